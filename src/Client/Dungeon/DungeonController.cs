@@ -161,15 +161,13 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         else AskForCode(game, one, enter);
     }).withSuccessAction(_ => enter()).excute();
 
-    /// <summary>The doorman asks once. Where the news tell the password, the player only has to whisper it.</summary>
+    /// <summary>The doorman asks until he has heard the password once.</summary>
     static void AskForCode(GameHost game, Event one, Action enter)
     {
-        var known = NewsPopup.Read(game).Where(banner => IsAbout(banner, one)).Select(NewsPopup.FindPassword).FirstOrDefault("");
-        game.Popups.OpenInputPopup(new(one.Name, "Access code", known.Length > 0 ? "WHISPER IT" : "ENTER")
+        var isTold = NewsPopup.Read(game).Exists(banner => IsAbout(banner, one) && NewsPopup.FindPassword(banner).Length > 0);
+        game.Popups.OpenInputPopup(new(one.Name, "Access code", "WHISPER IT")
         {
-            About = "\"Tovrek's friends only,\" says the doorman. \"What's the password?\"" + (known.Length > 0 ? $"\n<color=gold>It was in the news:" : ""),
-            Current = known,
-            IsAnswered = known.Length > 0,
+            About = "\"Tovrek's friends only,\" says the doorman. \"What's the password?\"" + (isTold ? "\n<color=gold>It's in the news, in the lobby." : ""),
         }, code => game.Popups.Ask(() => game.Backend.User.OpenDoor(one.Door, code), enter));
     }
 }

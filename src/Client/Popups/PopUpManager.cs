@@ -85,12 +85,6 @@ public sealed class PopUpManager(GameHost game)
             TypingFault.StrangeCharacter when question.Improve is null || field.Text?.Length > 0 => "Can't type special character !",
             _ => "",
         };
-        field.TakesSpace = () =>
-        {
-            if (!question.IsAnswered || field.Text != question.Current) return false;
-            Finish();
-            return true;
-        };
         OpenInput(question.Title, question.About, [field, reason], question.Button, Finish);
         field.SetKeyboardFocus();
         field.CursorPosition = question.Current.Length;

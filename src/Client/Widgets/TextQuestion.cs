@@ -14,9 +14,6 @@ public sealed record TextQuestion(string Title, string Hint, string Button)
     /// <summary>Stands in the field from the beginning, so that it can be changed.</summary>
     public string Current { get; init; } = "";
 
-    /// <summary>The current text is the answer, so Space confirms it as long as nobody has changed it.</summary>
-    public bool IsAnswered { get; init; }
-
     public int Longest { get; init; } = 64;
 
     /// <summary>The characters of names and codes. By default, these are plain letters, digits and underscores.</summary>

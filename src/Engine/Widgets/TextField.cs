@@ -13,9 +13,6 @@ public sealed class TextField(Func<char, bool> accepts, int longest) : TextBox
     /// <summary>Raised when the player has changed the text, or has tried to.</summary>
     public event Action<TypingFault>? Typed;
 
-    /// <summary>Takes a space that the text can't have, and says whether it had a use for it.</summary>
-    public Func<bool>? TakesSpace { get; set; }
-
     /// <summary>Shown while the field is empty.</summary>
     public string Hint { get; init; } = "";
 
@@ -31,7 +28,7 @@ public sealed class TextField(Func<char, bool> accepts, int longest) : TextBox
     public override void OnChar(char letter)
     {
         if (char.IsControl(letter) || Accepts(letter)) Edit(() => base.OnChar(letter));
-        else if (letter != ' ' || TakesSpace?.Invoke() != true) Typed?.Invoke(TypingFault.StrangeCharacter);
+        else Typed?.Invoke(TypingFault.StrangeCharacter);
     }
 
     public override void OnKeyDown(Keys key)

@@ -76,11 +76,16 @@ public sealed partial class Character
     }
 
     /// <summary>True if the fighter resists being moved. Every call draws from the dice, and a failure can give a buff.</summary>
-    public bool IsMoveRes()
+    /// <param name="move">Which sign is shown if it does.</param>
+    public bool IsMoveRes(Buff.BuffType move = Buff.BuffType.MoveBack)
     {
         var firm = HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove);
         var draw = Dice.Next(0, 100);
-        if (firm || resMove > draw) return true;
+        if (firm || resMove > draw)
+        {
+            if (IsStanding) Look.ShowResistance(move);
+            return true;
+        }
         if (GetPassiveBuff(PassiveBuff.PassiveBuffType.GainBuffWhenMoved) is { } passive) GainBuffFromPassiveBuff(passive);
         return false;
     }

@@ -212,16 +212,16 @@ public abstract class ScriptedSkill : SkillProcess
 
     // Places in the team
 
-    protected static FighterStep Push(Count places) => UnlessFirm(StepBack(places));
-    protected static FighterStep Pull(Count places) => UnlessFirm(StepForward(places));
+    protected static FighterStep Push(Count places) => UnlessFirm(BuffType.MoveBack, StepBack(places));
+    protected static FighterStep Pull(Count places) => UnlessFirm(BuffType.PullForward, StepForward(places));
     protected static FighterStep StepBack(Count places) => (use, fighter) => fighter.MoveBackward(places.Of(use.Record));
     protected static FighterStep StepForward(Count places) => (use, fighter) => fighter.MoveForward(places.Of(use.Record));
     protected static readonly FighterStep ToFrontLine = StepForward(3);
     protected static readonly FighterStep ToBackLine = StepBack(3);
 
-    static FighterStep UnlessFirm(FighterStep move) => (use, fighter) =>
+    static FighterStep UnlessFirm(BuffType sign, FighterStep move) => (use, fighter) =>
     {
-        if (!fighter.IsMoveRes()) move(use, fighter);
+        if (!fighter.IsMoveRes(sign)) move(use, fighter);
     };
 
     protected static readonly FighterStep ChangePlaces = (use, fighter) => use.Caster.Swap(fighter);

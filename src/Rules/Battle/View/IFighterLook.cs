@@ -17,7 +17,7 @@ public interface IFighterLook
     void ShowLoss(int amount, LossKind kind);
     void ShowHeal(int amount);
     void ShowBuff(Buff.BuffType type);
-    /// <summary>The fighter has resisted a debuff.</summary>
+    /// <summary>The fighter has resisted a debuff, a push or a pull.</summary>
     void ShowResistance(Buff.BuffType type);
     void ShowTrait(Trait.TraitType trait);
     /// <summary>Shows a short text that belongs to no buff or number.</summary>

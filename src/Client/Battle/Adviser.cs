@@ -219,7 +219,7 @@ public sealed class Adviser
         {
             [Buff.BuffType.Purge] => $"{target} has no buffs to lose.",
             [Buff.BuffType.FightingSpiritDown] => $"{target} has no spirit to lose.",
-            [Buff.BuffType.SetCombo] => "Nobody here has Team Combination.",
+            [Buff.BuffType.SetCombo] => "Here, it only spoils an enemy's aim.",
             _ => $"{target} RESISTS DEBUFFS now.",
         };
 

@@ -16,15 +16,10 @@ public static partial class SkillWords
     public static string Numbers(SkillCore.Skill skill, Character fighter)
     {
         var bare = WithoutItems(skill, fighter);
-        if (IsInVain(skill, fighter)) return "<color=bad>Useless without Team Combination";
         if (bare.maxDamage < 0) return SayChange(skill, fighter) ?? SayWhatFor(skill, fighter, most: 3);
         var gain = skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage;
         return $"DMG {Mark(Damage(skill, fighter), gain)}   {string.Join("   ", Chances(skill, fighter))}";
     }
-
-    /// <summary>The skill only marks an enemy for a team combination, and nobody in the team calls one.</summary>
-    static bool IsInVain(SkillCore.Skill skill, Character fighter) => skill.maxDamage < 0 && EffectsOf(skill).Select(static kind => kind.Type).ToList() is [Buff.BuffType.SetCombo]
-        && !fighter.player.fighterList.Exists(static member => member.cardSkillList.Exists(static card => card.skillProcess.isTeamCombo));
 
     /// <summary>"ACC 90" and "CRI 15%": the chances of a blow, against a target if there is one that it can miss. Nothing for a skill without damage.</summary>
     public static IEnumerable<string> Chances(SkillCore.Skill skill, Character fighter, Character? target = null)
@@ -150,14 +145,13 @@ public static partial class SkillWords
         return $"   ALL <color=gold>{Range((losses.Sum(static loss => loss.Low), losses.Sum(static loss => loss.High)))}</color>";
     }
 
-    /// <summary>A longer form of <see cref="Numbers"/> that shows separately what items add: "ACC 90(+6)".</summary>
+    /// <summary>A longer form of <see cref="Numbers"/> that shows separately what items add: "ACC 90(+6)". Empty for a skill without damage, whose text says all.</summary>
     /// <param name="skill">The fighter's own copy, with bonuses from items.</param>
     /// <param name="before">The previous level. Damage that differs from it is coloured.</param>
     public static string Sums(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null)
     {
         var bare = WithoutItems(skill, fighter);
-        if (IsInVain(skill, fighter)) return "<color=bad>Useless without Team Combination";
-        if (bare.maxDamage < 0) return SayChange(skill, fighter) ?? SayWhatFor(skill);
+        if (bare.maxDamage < 0) return SayChange(skill, fighter) ?? "";
         var ((low, high), (bareLow, bareHigh)) = (GetDamage(skill, fighter), GetDamage(bare, fighter));
         var (oldLow, oldHigh) = before is null ? (bareLow, bareHigh) : GetDamage(WithoutItems(before, fighter), fighter);
         var accuracy = Sum(skill.skillProcess.ForeseeAccuracy(fighter), bare.accuracy, bare.accuracy);

@@ -52,9 +52,8 @@ public sealed class SkillDetail(GameHost game, Character fighter, SkillCore.Skil
     VerticalStackPanel Describe(SkillCore.Skill shown, SkillCore.Skill? before, int width)
     {
         var ui = game.Ui;
-        var title = new VerticalStackPanel { Spacing = 8 }.Middle().With(
-            ui.Text($"{shown.name}   <size=26>{(before is null ? "" : "<color=good>")}LV. {shown.level}", TextStyles.Title),
-            ui.Text(SkillWords.Sums(shown, fighter, before), TextStyles.Body));
+        var title = new VerticalStackPanel { Spacing = 8 }.Middle().With(ui.Text($"{shown.name}   <size=26>{(before is null ? "" : "<color=good>")}LV. {shown.level}", TextStyles.Title));
+        if (SkillWords.Sums(shown, fighter, before) is { Length: > 0 } sums) title.Widgets.Add(ui.Text(sums, TextStyles.Body));
         var places = new PlaceStrip(ui);
         places.Show(shown);
         var isNew = before is not null && !shown.description.Equals(before.description, StringComparison.OrdinalIgnoreCase);

@@ -31,7 +31,7 @@ public sealed partial class Item
 
         /// <summary>Whether an artifact changes what the skill does that it is on. Some only help the other skills of their wearer.</summary>
         public bool Changes(SkillCore.Skill skill) => effectList.Any(moment => (moment.Key != EventType.SELF_TURN || IsSetOffBy(skill))
-            && moment.Value.Exists(effect => effect.fighterStatType != Fighter.ExtraStatsType.EXTRA_HEAL || skill.Icons.Any(static icon => icon.Type == Buff.BuffType.Heal)));
+            && moment.Value.Exists(effect => effect.fighterStatType != Fighter.ExtraStatsType.EXTRA_HEAL || skill.ComingIcons.Any(static icon => icon.Type == Buff.BuffType.Heal)));
 
         /// <summary>Whether an artifact raises a stat of its wearer from the start, whatever skill it is on.</summary>
         [JsonIgnore] public bool HelpsEverywhere => FilterEffect(EventType.GAME_START)?.Exists(static effect => effect.effectType == Effect.EffectType.FIGHTER_STAT) == true;

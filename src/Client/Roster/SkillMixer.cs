@@ -17,6 +17,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
     List<Fighter.CustomSkill> _set = Copy(fighter.customSkills);
     Panel _window = null!;
     Toggle _custom = null!;
+    TextView _about = null!;
 
     public void Open()
     {
@@ -33,7 +34,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
             new Panel { Width = Width }
                 .With(new HorizontalStackPanel { Spacing = 22 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 110)), who), counts),
             new HorizontalStackPanel { Spacing = 30 }
-                .With(_custom, ui.Text("Used on AUTO and when your team defends in the arena.", TextStyles.Small).Middle()),
+                .With(_custom, _about = ui.Text("", TextStyles.Small).Middle()),
             _rows,
             ui.Text($"""
                 <color=white>First turn:</color> opens the fight with it.   <color=white>Always active:</color> casts it again as soon as it has run out.   <color=white>Spirit:</color> what it brings or takes.
@@ -69,7 +70,8 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
     /// <summary>Shows a row for each skill with its settings.</summary>
     void SetSkillCustom()
     {
-        _custom.Label = _set.Count > 0 ? "Custom Skill" : "Default";
+        (_custom.Label, var who) = _set.Count > 0 ? ("Custom Skill", "You decide") : ("Default", $"{TextMarkup.Plain(fighter.name)} decides");
+        _about.Text = $"{who} on AUTO and when your team defends in the arena.";
         var list = new VerticalStackPanel { Spacing = 10 };
         foreach (var (slot, own) in (fighter.skills ?? []).Index())
             if (_ready.skillList.Find(one => one.ID == own.skill_code) is { } skill) list.Widgets.Add(Row(slot, skill));
@@ -85,10 +87,9 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         tile.Padding = new Thickness(14, 8);
         var row = new Panel().Sized(Width, 98).With(tile);
         var entry = _set.Find(one => one.skillSlot == slot);
-        if (entry is null) return row.With(ui.Text("<color=quiet>Fighter's choice", TextStyles.Body).At(490, 0).Middle());
-
-        // Some skills are only used in certain situations and have no settings.
-        var isFixed = IsFixed(skill.ID);
+        // Some skills are only used in certain situations and have no settings, and by default none has any.
+        var isFixed = entry is null || IsFixed(skill.ID);
+        entry ??= new();
         var first = ui.Toggle("First turn", entry.isFirstTurn, isOn => SetFirstTurn(entry, isOn)).At(470, 0).Middle();
         (first.Id, first.Enabled, first.Opacity) = ($"First turn {slot + 1}", !isFixed, isFixed ? .4f : 1);
         row.Widgets.Add(first);

@@ -98,5 +98,9 @@ public sealed partial class GymController
         LeadTo(way);
     }
 
-    Button NextButton(Fighter next, ButtonRole role, int width, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, width, height);
+    Button NextButton(Fighter next, ButtonRole role, int width, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () =>
+    {
+        _shownAt = Clock.Now;
+        OnSelectFighter(next);
+    }, role, width, height);
 }

@@ -26,7 +26,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>Whether the player takes each level for itself, with all cores to choose from, and pays GRIT in any amount.</summary>
     bool _goesStepByStep;
 
-    /// <summary>When the selected fighter was shown.</summary>
+    /// <summary>When a button in the place of the one that trains has led to the selected fighter. At first, that was on the last screen.</summary>
     double _shownAt;
 
     int Grit => (int)(Game.Session.wallet?.grit ?? 0);
@@ -54,7 +54,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     void OnSelectFighter(Fighter fighter)
     {
         SelectedFighter.Save(Game, fighter);
-        (_selected, _shownAt, _core, _skill, _savesPoints) = (fighter, Clock.Now, 0, "", false);
+        (_selected, _core, _skill, _savesPoints) = (fighter, 0, "", false);
         _growth.Gains.Widgets.Clear();
         ShowFigure();
         UpdateData();

@@ -52,7 +52,7 @@ public sealed partial class PlayResultController
         _winners = new(Game, Clock, _team, IsLessonSkipped ? FigurePose.Idle : FigurePose.Cheer) { WordsEnd = StarsEnd };
         Root.With(_winners, Headline(), _stars, _praise, _clever);
         var isPair = _report.Stage.hasTutorial && Result.resultRate == 2;
-        if (!IsLessonSkipped) _stars.Widgets.Add(new VictoryStars(Game.Ui, Clock, Result.resultRate, hasThree: !isPair, Celebrate));
+        if (!IsLessonSkipped) _stars.Widgets.Add(new VictoryStars(Game.Ui, Clock, Result, hasThree: !isPair, Celebrate));
         Praise();
         _winners.Fit();
         if (_others.Count > 0) LetJoin();
@@ -94,10 +94,8 @@ public sealed partial class PlayResultController
             });
         }
         if (hasAll || IsLessonSkipped) return;
-        var missing = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
-            : IsSkipped ? StarRow.RuleSign(Game.Ui)
-            : StarRow.MissedSign(Game.Ui, Result, _report.Downfall);
-        _praise.Widgets.Add(missing.Centered());
+        if (_report.Stage.hasTutorial) _praise.Widgets.Add(StarRow.LessonSign(Game.Ui, Result.resultRate).Centered());
+        else if (_report.Downfall.Length > 0) _praise.Widgets.Add(StarRow.Sign(Game.Ui, $"{_report.Downfall}.").Centered());
     }
 
     /// <summary>Says above the fighters who is new among them.</summary>

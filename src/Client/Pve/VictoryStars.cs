@@ -1,8 +1,9 @@
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The stars of a victory. Those that are won land one after the other.</summary>
+/// <summary>The stars of a victory. Those that are won land one after the other, and the others say what they take.</summary>
 sealed class VictoryStars : Panel
 {
     const float First = .4f, Step = .5f;
@@ -19,13 +20,21 @@ sealed class VictoryStars : Panel
     /// <param name="clock">The clock of the scene.</param>
     /// <param name="hasThree">Two fighters can't win the third star.</param>
     /// <param name="landed">Called with the place of each star that is won.</param>
-    public VictoryStars(Ui ui, Clock clock, int won, bool hasThree, Action<Vector2> landed)
+    public VictoryStars(Ui ui, Clock clock, StageResult result, bool hasThree, Action<Vector2> landed)
     {
         _ui = ui;
+        List<string> missing = [];
+        if (!result.isFlawlessVictory) missing.Add("All four\nstill stand");
+        if (result.hasFighterLastStand) missing.Add("Nobody\nat 0 HP");
         foreach (var (index, (x, y, size)) in (hasThree ? Three : Two).Index())
         {
             Add(false, x, y, size);
-            if (index >= won) continue;
+            if (index >= result.resultRate)
+            {
+                var need = ui.Text(missing.ElementAtOrDefault(index - result.resultRate) ?? "", TextStyles.Small with { Size = 24, Color = Palette.Paper, Outline = 3 }, TextAlign.Center);
+                Widgets.Add(new Panel().Sized(size, size).At(x - size / 2, y - size / 2).With(need.Centered().Middle()));
+                continue;
+            }
             var star = Add(true, x, y, size);
             star.Visible = false;
             clock.After(this, TimeOf(index), () =>

@@ -19,22 +19,12 @@ sealed class StarRow : HorizontalStackPanel
     /// <summary>Explains the second and third star.</summary>
     public const string Rule = "Three stars: all four still stand at the end, and nobody drops to 0 HP in the last wave.";
 
-    /// <summary>The rule with its own background, because the scene behind it is busy.</summary>
-    public static Panel RuleSign(Ui ui) => Sign(ui, Rule);
-
-    /// <summary>Says after a victory what was missing for the other stars.</summary>
-    /// <param name="downfall">Which blow has cost a star, if it was one.</param>
-    public static Panel MissedSign(Ui ui, StageResult result, string downfall) => Sign(ui,
-        downfall.Length > 0 ? $"{downfall} for {(result.resultRate < 2 ? "more stars" : "another star")}!"
-        : !result.hasFighterLastStand ? "Another star if all four still stand at the end."
-        : result.isFlawlessVictory ? "Another star if nobody drops to 0 HP in the last wave."
-        : "Another star if all four still stand at the end, and one more if nobody drops to 0 HP in the last wave.");
-
     /// <summary>The rule for the tutorial battle, where only two fighters take part.</summary>
     public static Panel LessonSign(Ui ui, int won) =>
         Sign(ui, won > 1 ? "That's every star two fighters can win! A team of four can win three." : "Another star if nobody drops to 0 HP. The third one takes a team of four.");
 
-    static Panel Sign(Ui ui, string text) => new Panel { Background = ui.Frames.Strip, Padding = new Thickness(18, 0), Height = 60 }.At(0, 0)
+    /// <summary>Words with their own background, because the scene behind them is busy.</summary>
+    public static Panel Sign(Ui ui, string text) => new Panel { Background = ui.Frames.Strip, Padding = new Thickness(18, 0), Height = 60 }.At(0, 0)
         .With(ui.Text(text, TextStyles.Small with { Color = Palette.Paper }).Middle());
 
     /// <summary>A golden star, or a dark one if it isn't won yet.</summary>

@@ -300,7 +300,7 @@ public sealed class ResultTests(ScreenFixture screen)
         foreach (var enemy in battle.player2.fighterList) enemy.HP = 30;
         player.EndBattle();
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("hung on in last stand on AUTO: lead the team yourself for another star!"));
+        player.WaitFor(() => player.Sees("hung on in last stand on AUTO: lead the team yourself."));
         player.Picture("result cost of AUTO", after: 2);
     }, seed: 3);
 

@@ -68,9 +68,11 @@ public sealed partial class PanelSelectStage
     {
         get
         {
-            if (_isNear) return ($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName);
+            const string yours = "<color=gold>The city is yours";
+            var isWon = Game.Session.userStageIndex >= StagePlace.EndOfStory.Index;
+            if (_isNear) return (isWon ? yours : $"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName);
             var missing = StoryMap.TellMissingStars(Game);
-            return (missing.Length > 0 ? $"<color=gold>{missing}" : "Adventure", "Where to?");
+            return (missing.Length > 0 ? $"<color=gold>{missing}" : "Adventure", isWon ? yours : "Where to?");
         }
     }
 

@@ -84,7 +84,7 @@ static class Wearers
         // Those who are trained best are the next to step in.
         var later = (game.Session.fighters ?? []).Except(team).OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)
             .FirstOrDefault(fighter => BestOutfit.Find(game, fighter).Exists(use => use.Item.item_id == item.item_id));
-        return later is null ? "" : $"<color=good>{item.item_name}: good for {TextMarkup.Plain(later.name)}</color>, who can wear it at once, and waits for a place in your team.";
+        return later is null ? "" : $"<color=good>{item.item_name}: good for {TextMarkup.Plain(later.name)}</color>, who isn't in your team.";
     }
 
     /// <summary>Why the rest of the team isn't asked whether they want an item. Empty if everybody is.</summary>

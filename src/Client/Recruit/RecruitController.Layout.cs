@@ -223,8 +223,8 @@ public sealed partial class RecruitController
         var (withMercenary, without) = (Cost.Qel(Game, Coaching.PriceInQel), Cost.Dv(Game, Coaching.PriceInDv));
         // The other price is left out if the player can't get it anyway.
         if (!_masters.HasChoice) return Only(withMercenary);
-        if (_masters.Mercenary is { } mercenary) return Only(withMercenary, $"{TextMarkup.Plain(mercenary.name)} is a mercenary, so it takes QEL, not {Coaching.PriceInDv} DV.");
-        if (_masters.Outcome is not null) return Only(without, $"With a mercenary as a master: <color=gold>{Coaching.PriceInQel:N0} QEL");
+        if (_masters.Mercenary is not null) return Only(withMercenary, $"Without a mercenary: <color=gold>{Coaching.PriceInDv} DV");
+        if (_masters.Outcome is not null) return Only(without, $"With a mercenary: <color=gold>{Coaching.PriceInQel:N0} QEL");
         return new VerticalStackPanel { Spacing = 12 }.With(
             new HorizontalStackPanel { Spacing = 24 }.Centered().With(Price("With a mercenary", withMercenary), Price("Without", without)),
             Game.Ui.Text("Mercenaries are founders and common fighters.", TextStyles.Small).Centered());

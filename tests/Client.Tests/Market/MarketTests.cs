@@ -249,7 +249,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Game.SceneChanger.LoadScene("Recruit");
         player.WaitForScene("Recruit");
         player.Picture("recruit with a mercenary", after: .5f);
-        Assert.True(player.Sees($"{founders[3].name} is a mercenary, so it takes QEL"));
+        Assert.True(player.Sees("Without a mercenary"));
         player.Click("MERCENARIES");
         player.WaitFor(() => player.Widgets().OfType<FighterThumbnail>().Count(static card => card.Visible) == 1);
         player.Click("RECRUIT");

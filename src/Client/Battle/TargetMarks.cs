@@ -27,7 +27,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <summary>From the point of an arrow to the words above it and beside it, and the height of the words above the icons.</summary>
     const int WordsUp = 66, WordsAside = 46, ChanceHeight = 26;
 
-    static readonly TextLayout SwapHere = new("SWAP PLACES", BattleText.Trait), NoEffect = new("NO EFFECT", BattleText.OfTrait(Rules.Records.Trait.TraitTextType.RED));
+    static readonly TextLayout SwapHere = new("SWAP PLACES", BattleText.Trait), MayTakeIt = new("MAY TAKE IT", BattleText.Trait), NoEffect = new("NO EFFECT", BattleText.OfTrait(Rules.Records.Trait.TraitTextType.RED));
 
     /// <summary>The last one is for possible targets that aren't aimed at.</summary>
     static readonly Color AllyColor = new(110, 235, 140), EnemyColor = new(255, 96, 84), Unaimed = new(206, 196, 214);
@@ -37,7 +37,8 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <param name="Aside">What stands beside the arrow: how many HP the skill gives back, or the chance that it hits this one.</param>
     /// <param name="Resistance">How likely the target resists.</param>
     /// <param name="IsInVain">It would change nothing.</param>
-    sealed record Forecast(((int Low, int High) All, (int Low, int High) Before) Loss = default, TextLayout? Aside = null, TextLayout? Resistance = null, bool IsInVain = false);
+    /// <param name="Taker">Who may be hit instead.</param>
+    sealed record Forecast(((int Low, int High) All, (int Low, int High) Before) Loss = default, TextLayout? Aside = null, TextLayout? Resistance = null, bool IsInVain = false, Character? Taker = null);
 
     readonly Dictionary<Character, Forecast> _forecasts = [];
 
@@ -80,7 +81,8 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         // Nobody is promised to fall whom the blow may not reach.
         var loss = !strikes ? default : isSure ? (process.Foresee(fighter, target), process.ForeseeJoined(fighter, target)) : ((0, process.Foresee(fighter, target).High), default);
         return new(loss, isSure ? null : new($"{SkillWords.HitChance(skill, fighter, target)}% HIT", BattleText.Chance),
-            effect < 100 ? new($"{100 - effect}% RESIST", BattleText.Count) : null, !strikes && Advice.IsInVain(skill, target));
+            effect < 100 ? new($"{100 - effect}% RESIST", BattleText.Count) : null, !strikes && Advice.IsInVain(skill, target),
+            isSure ? null : PlayCore.FindGuard(target) ?? fighter.Core.FindProvoker(fighter, skill));
     }
 
     /// <summary>Draws rings at the feet and arrows above the heads of possible targets. A chain connects those hit together, and a sign bars those in stealth.</summary>
@@ -116,6 +118,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             if (!mate.HasWords) PointAt(sprites, AdvisedArrow, mate, Color.White, Large, Sway);
             if (mate is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters, PlaceWords(SwapHere, Over(mate)) + new Vector2(0, Sway));
         }
+        if (Taker is { HasWords: false, IsSpeaking: false } taker) MayTakeIt.Draw(_letters, PlaceWords(MayTakeIt, Over(taker)));
         foreach (var target in _hidden)
             if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
         sprites.End();
@@ -154,6 +157,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             if (isMeant && !targets.IsGuided && _brought.Count > 0)
                 Take(PlaceBrought(target, arrow) - new Vector2(0, ChanceHeight), new(MeasureBrought(target), SignSize + ChanceHeight));
         }
+        if (Taker is { HasWords: false } taker) Take(PlaceWords(MayTakeIt, Over(taker)), MayTakeIt.Size.ToVector2());
         if (BetterPlace is not { HasWords: false } mate) return;
         Take(Over(mate) - new Vector2(ArrowHalf, LargeArrow), new(2 * ArrowHalf, LargeArrow));
         Take(PlaceWords(SwapHere, Over(mate)), SwapHere.Size.ToVector2());
@@ -183,6 +187,9 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     bool IsMeant(Character target) => target == targets.Aimed || targets.Together?.Contains(target) == true;
 
     FighterBody? BetterPlace => targets.ShowsBetterPlace ? world.Find(targets.BetterPlace!) : null;
+
+    /// <summary>Who may guard the aimed target, or draws the blow.</summary>
+    FighterBody? Taker => targets is { IsGuided: false, Aimed: { } aimed } && _forecasts.GetValueOrDefault(aimed)?.Taker is { } taker ? world.Find(taker) : null;
 
     /// <summary>What stands above an arrow: that a click swaps places, or that the skill would change nothing there, which is said once if nobody else can be chosen.</summary>
     TextLayout? FindWords(Character target) => targets is { IsMoving: true, IsPreview: false } ? IsMeant(target) ? SwapHere : null

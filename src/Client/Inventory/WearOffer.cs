@@ -42,7 +42,8 @@ public sealed class WearOffer : UnveilingOffer
             _faces.Widgets.Add(face);
         }
         Choose(fighter, slot);
-        var wear = ui.Button(CallFor(item), PutOn, ButtonRole.Primary, ButtonWidth, ButtonHigh);
+        UndoesChoice = OwnChoice.Stays(game, fighter, slot);
+        var wear = ui.Button(CallFor(item), PutOn, UndoesChoice ? ButtonRole.Normal : ButtonRole.Primary, ButtonWidth, ButtonHigh);
         wear.Id = "Wear";
         // A single face is no choice, and a remark beside it would seem to be about that.
         var isOnly = wearers.Count == 1;

@@ -274,22 +274,26 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.Contains(game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id == thing) == true);
     });
 
-    [Fact]
-    public void A_key_that_collects_takes_nothing_off() => screen.Play(player =>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_key_puts_on_what_is_better_but_undoes_no_choice_of_the_player(bool isOwnChoice) => screen.Play(player =>
     {
         const int worn = 10039, better = 10029;
         player.SignIn();
         player.Give((worn, 1));
         var game = player.Game;
         Fighter Sable() => game.Session.fighters!.Find(static fighter => fighter.name == "Sable")!;
-        player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(1, Sable().fighter_id, game.Session.items!.Find(static item => item.item_id == worn)!.rid!.Value)));
+        var old = game.Session.items!.Find(static item => item.item_id == worn)!;
+        player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(1, Sable().fighter_id, old.rid!.Value)));
+        if (isOwnChoice) OwnChoice.Save(game, Sable(), 1, old);
         player.Give((better, 1));
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, better, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
         player.WaitFor(() => player.Sees("PUT IT ON") && player.Sees("in place of "));
         player.Picture("swap from box", after: 1);
         player.Press(Keys.Enter);
-        player.WaitFor(() => !game.Screen.HasPopup);
-        Assert.Equal(worn, Sable().equipments!.Single().item_id);
+        player.WaitFor(() => !game.Screen.IsWaiting && (isOwnChoice ? !game.Screen.HasPopup : player.Sees("put it on")));
+        Assert.Equal(isOwnChoice ? worn : better, Sable().equipments!.Single().item_id);
     });
 
     [Fact]

@@ -37,8 +37,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <param name="Aside">What stands beside the arrow: how many HP the skill gives back, or the chance that it hits this one.</param>
     /// <param name="Resistance">How likely the target resists.</param>
     /// <param name="IsInVain">It would change nothing.</param>
-    /// <param name="Taker">Who may be hit instead.</param>
-    sealed record Forecast(((int Low, int High) All, (int Low, int High) Before) Loss = default, TextLayout? Aside = null, TextLayout? Resistance = null, bool IsInVain = false, Character? Taker = null);
+    sealed record Forecast(((int Low, int High) All, (int Low, int High) Before) Loss = default, TextLayout? Aside = null, TextLayout? Resistance = null, bool IsInVain = false);
 
     readonly Dictionary<Character, Forecast> _forecasts = [];
 
@@ -81,8 +80,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         // Nobody is promised to fall whom the blow may not reach.
         var loss = !strikes ? default : isSure ? (process.Foresee(fighter, target), process.ForeseeJoined(fighter, target)) : ((0, process.Foresee(fighter, target).High), default);
         return new(loss, isSure ? null : new($"{SkillWords.HitChance(skill, fighter, target)}% HIT", BattleText.Chance),
-            effect < 100 ? new($"{100 - effect}% RESIST", BattleText.Count) : null, !strikes && Advice.IsInVain(skill, target),
-            isSure ? null : PlayCore.FindGuard(target) ?? fighter.Core.FindProvoker(fighter, skill));
+            effect < 100 ? new($"{100 - effect}% RESIST", BattleText.Count) : null, !strikes && Advice.IsInVain(skill, target));
     }
 
     /// <summary>Draws rings at the feet and arrows above the heads of possible targets. A chain connects those hit together, and a sign bars those in stealth.</summary>
@@ -118,7 +116,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             if (!mate.HasWords) PointAt(sprites, AdvisedArrow, mate, Color.White, Large, Sway);
             if (mate is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters, PlaceWords(SwapHere, Over(mate)) + new Vector2(0, Sway));
         }
-        if (Taker is { HasWords: false, IsSpeaking: false } taker) MayTakeIt.Draw(_letters, PlaceWords(MayTakeIt, Over(taker)));
+        if (Guard is { HasWords: false, IsSpeaking: false } guard) MayTakeIt.Draw(_letters, PlaceWords(MayTakeIt, Over(guard)));
         foreach (var target in _hidden)
             if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
         sprites.End();
@@ -157,7 +155,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             if (isMeant && !targets.IsGuided && _brought.Count > 0)
                 Take(PlaceBrought(target, arrow) - new Vector2(0, ChanceHeight), new(MeasureBrought(target), SignSize + ChanceHeight));
         }
-        if (Taker is { HasWords: false } taker) Take(PlaceWords(MayTakeIt, Over(taker)), MayTakeIt.Size.ToVector2());
+        if (Guard is { HasWords: false } guard) Take(PlaceWords(MayTakeIt, Over(guard)), MayTakeIt.Size.ToVector2());
         if (BetterPlace is not { HasWords: false } mate) return;
         Take(Over(mate) - new Vector2(ArrowHalf, LargeArrow), new(2 * ArrowHalf, LargeArrow));
         Take(PlaceWords(SwapHere, Over(mate)), SwapHere.Size.ToVector2());
@@ -186,10 +184,10 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     bool IsMeant(Character target) => target == targets.Aimed || targets.Together?.Contains(target) == true;
 
-    FighterBody? BetterPlace => targets.ShowsBetterPlace ? world.Find(targets.BetterPlace!) : null;
+    /// <summary>Who may be hit instead of the aimed enemy.</summary>
+    FighterBody? Guard => targets is { IsForTeam: false, IsGuided: false, Together: null, Aimed: { } aimed } && PlayCore.FindGuard(aimed) is { } guard ? world.Find(guard) : null;
 
-    /// <summary>Who may guard the aimed target, or draws the blow.</summary>
-    FighterBody? Taker => targets is { IsGuided: false, Aimed: { } aimed } && _forecasts.GetValueOrDefault(aimed)?.Taker is { } taker ? world.Find(taker) : null;
+    FighterBody? BetterPlace => targets.ShowsBetterPlace ? world.Find(targets.BetterPlace!) : null;
 
     /// <summary>What stands above an arrow: that a click swaps places, or that the skill would change nothing there, which is said once if nobody else can be chosen.</summary>
     TextLayout? FindWords(Character target) => targets is { IsMoving: true, IsPreview: false } ? IsMeant(target) ? SwapHere : null

@@ -73,7 +73,7 @@ static class Steps
     public static void Win(this GamePlayer player, int score = 900, int stars = 3, params IReadOnlyList<CleverTurn> cleverTurns)
     {
         var battle = player.Game.Battle!;
-        var result = new StageResult { isPassed = true, progress = 100, score = score, resultRate = stars, isFlawlessVictory = stars == 3 };
+        var result = new StageResult { isPassed = true, progress = 100, score = score, resultRate = stars, isFlawlessVictory = stars == 3, hasFighterLastStand = stars < 2 };
         new BattleReport(battle, battle.GetStage(player.Game)!, result, new(), 65) { CleverTurns = cleverTurns }.Show(player.Game);
     }
 

@@ -307,14 +307,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// </summary>
     void OnAutoAssignClick(TeamDraft draft)
     {
-        if (Teams.getSelectedTeam() is not { } team) return;
         Fighter?[] before = [.. draft.LineUp];
-        if (Array.Exists(before, static member => member is null))
+        if (before.Contains(null))
         {
-            var members = team.fighters.ToList();
-            Teams.AutoAssign(false);
-            draft.Fill([.. before.Select((member, slot) => team.fighters[slot] ?? member)]);
-            team.fighters = members;
+            draft.Fill(Teams.AutoAssign(before));
             ShowAll();
             return;
         }

@@ -32,14 +32,15 @@ public class UseCaseTests
     }
 
     [Fact]
-    public async Task Auto_assign_puts_fighters_where_most_of_their_skills_work()
+    public async Task Auto_assign_puts_fighters_where_most_of_their_skills_work_and_lets_chosen_ones_stay()
     {
         await using var game = new ScriptedServer().Connect();
-        var teams = game.GetRequiredService<ITeamUseCase>();
-        game.Session().fighters = [Fighter.Create(Fighter.Class.Stalker, 1), Fighter.Create(Fighter.Class.Duelist, 2), Fighter.Create(Fighter.Class.Bodyguard, 3)];
-        teams.AddTempTeam();
-        teams.AutoAssign(isInitial: false);
-        Assert.Equal([3, 2, 1, null], teams.getSelectedTeam()!.fighters.Select(static fighter => fighter?.fighter_id));
+        Fighter[] roster = [Fighter.Create(Fighter.Class.Stalker, 1), Fighter.Create(Fighter.Class.Duelist, 2), Fighter.Create(Fighter.Class.Bodyguard, 3)];
+        game.Session().fighters = [.. roster];
+        Assert.Equal([3, 2, 1, null], Assign(null, null, null, null));
+        Assert.Equal([1, 3, 2, null], Assign(roster[0], null, null, null));
+
+        IEnumerable<int?> Assign(params Fighter?[] lineUp) => game.GetRequiredService<ITeamUseCase>().AutoAssign(lineUp).Select(static fighter => fighter?.fighter_id);
     }
 
     [Theory]

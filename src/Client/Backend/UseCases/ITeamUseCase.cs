@@ -38,8 +38,8 @@ public interface ITeamUseCase
     /// <summary>Puts a fighter into a position of the selected team. An unknown id leaves the position empty.</summary>
     void updateTeamMember(int position, int fighterId);
 
-    /// <summary>Fills the selected team, or a new first one, with the fighters whose skills fit each position best.</summary>
-    void AutoAssign(bool isInitial);
+    /// <summary>Fills the free places of a line-up with the fighters whose skills fit each place best.</summary>
+    Fighter?[] AutoAssign(IReadOnlyCollection<Fighter?> lineUp);
 
     /// <summary>The selected team with the current data of its fighters. Null if no team is selected.</summary>
     Team? UpdateTeamFighters();

@@ -29,8 +29,9 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         }
         else
         {
-            AutoAssign(true);
-            await AddNewTeam(getTeams()[0]);
+            var team = new Team { teamName = "Default Team", fighters = [.. AutoAssign(new Fighter?[Math.Min(Team.Size, Roster.Count)])] };
+            session.teams = [team];
+            await AddNewTeam(team);
         }
         setCurrentTeamId(reply.currentTeamId ?? getTeams()[0].teamId);
         (session.attackerTeamId, session.defenderTeamId) = (reply.attacker_team_id ?? Team.Current, reply.defender_team_id ?? Team.Current);
@@ -107,20 +108,14 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         if (getSelectedTeam() is { } team) team.fighters[position] = session.getFighterById(fighterId);
     }
 
-    public void AutoAssign(bool isInitial)
+    public Fighter?[] AutoAssign(IReadOnlyCollection<Fighter?> lineUp)
     {
-        var team = isInitial ? new Team { teamName = "Default Team", fighters = [.. Roster.Take(Team.Size)] } : getSelectedTeam();
-        if (team is null) return;
         foreach (var fighter in Roster) fighter.ppPoint = CountPlaces(fighter);
 
-        var left = Roster.ToList();
-        for (var slot = 0; slot < team.fighters.Count; slot++)
-        {
-            var best = left.MaxBy(fighter => fighter.ppPoint[Team.Size - 1 - slot]);
-            team.fighters[slot] = best;
-            if (best is not null) left.Remove(best);
-        }
-        if (isInitial) session.teams = [team];
+        Fighter?[] filled = [.. lineUp];
+        for (var slot = 0; slot < filled.Length; slot++)
+            filled[slot] ??= Roster.Where(fighter => !Array.Exists(filled, member => member?.fighter_id == fighter.fighter_id)).MaxBy(fighter => fighter.ppPoint[Team.Size - 1 - slot]);
+        return filled;
     }
 
     /// <summary>The number of a fighter's skills that work from each position, ordered from back to front like the positions in the skill table.</summary>

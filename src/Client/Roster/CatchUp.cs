@@ -83,7 +83,7 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     public static Fighter Foresee(GameHost game, Fighter fighter, int level)
     {
         var next = Raise(game, fighter, level);
-        while (BestSkill(game, next) is { } best) next.UpgradeSkill(best.Slot + 1);
+        while (BestSkill(game, next) is { } best) next.UpgradeSkill(best.Number);
         return next;
     }
 
@@ -98,11 +98,10 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     }
 
     /// <summary>The same, and trains the skill that the player has chosen before.</summary>
-    public async Task Take(GameHost game, int slot)
+    public async Task Take(GameHost game, int skill)
     {
         await Take(game);
-        // The server counts skills from 1.
-        await game.Backend.User.SkillUpgrade(Fighter.fighter_id, slot + 1);
+        await game.Backend.User.SkillUpgrade(Fighter.fighter_id, skill);
     }
 
     static SkillTraining? BestSkill(GameHost game, Fighter fighter) => fighter.skill_point > 0 ? SkillTraining.Best(game, fighter) : null;

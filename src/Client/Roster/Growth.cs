@@ -73,6 +73,7 @@ sealed class Growth(GameHost game, Clock clock)
             else Figure.AnimateJoy();
             Rise(level);
             Darken(isFelt);
+            Favourites.Add(game, fighter.fighter_id);
             done();
             // A few numbers are shared in the team, and then only their own gain is good news.
             IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];
@@ -121,15 +122,16 @@ sealed class Growth(GameHost game, Clock clock)
     {
         var getsPoints = fighter.skill_point > 0 || LevelGains.NextSkillLevel(fighter) is not null;
         var training = getsPoints ? SkillTraining.Of(game, fighter, ready).Find(choice => choice.Helps && choice.Skill.ID == skill.ID) : null;
-        new SkillDetail(game, ready, skill) { OnUpgrade = training is null ? null : () => TrainSkill(fighter, ready, skill, training.Slot, done, refused) }.Open();
+        new SkillDetail(game, ready, skill) { OnUpgrade = training is null ? null : () => TrainSkill(fighter, ready, skill, training.Number, done, refused) }.Open();
     }
 
     /// <summary>Spends a skill point.</summary>
-    public void TrainSkill(Fighter fighter, Character ready, SkillCore.Skill skill, int slot, Action done, Action refused) =>
-        // The server counts skills from 1.
-        game.Popups.Ask(() => game.Backend.User.SkillUpgrade(fighter.fighter_id, slot + 1), () =>
+    /// <param name="number"><inheritdoc cref="SkillTraining" path="/param[@name='Number']"/></param>
+    public void TrainSkill(Fighter fighter, Character ready, SkillCore.Skill skill, int number, Action done, Action refused) =>
+        game.Popups.Ask(() => game.Backend.User.SkillUpgrade(fighter.fighter_id, number), () =>
         {
             game.Popups.ShowNotice("Upgrade Successfully");
+            Favourites.Add(game, fighter.fighter_id);
             done();
             var now = ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter);
             var trained = now.skillList.Find(one => one.ID == skill.ID);
@@ -156,11 +158,12 @@ sealed class Growth(GameHost game, Clock clock)
         // Health, attack and speed count up in their own place.
         IReadOnlyList<Gain> raised = levels.Warning.Length == 0 ? [.. levels.RaisedShares.Take(MostStats)] : [];
         var isFelt = skill.IsFelt || gift.Length > 0 || raised.Any(static gain => gain.IsFelt);
-        game.Popups.Ask(() => training.Take(game, skill.Slot), () =>
+        game.Popups.Ask(() => training.Take(game, skill.Number), () =>
         {
             game.Sound.PlaySFX(SoundOf(isFelt));
             Rise(training.Level);
             Darken(isFelt);
+            Favourites.Add(game, training.Fighter.fighter_id);
             done();
             // It can be read while the fighter shows its blow.
             if (onTheWay.Count > 0) Show(string.Join(" + ", onTheWay.Select(static step => $"LEVEL {step.Level}")), onTheWay.Select(static step => step.Gain));
@@ -188,22 +191,22 @@ sealed class Growth(GameHost game, Clock clock)
         });
     }
 
-    /// <summary>The fighter has put something on.</summary>
+    /// <summary>The selected fighter has put something on.</summary>
     /// <param name="name">What it is called.</param>
     /// <param name="gains">What the fighter has by it.</param>
     /// <param name="isFelt">The next fight shows it.</param>
     public void CelebrateOutfit(string name, IEnumerable<string> gains, bool isFelt)
     {
+        if (SelectedFighter.Of(game) is { } dressed) Favourites.Add(game, dressed.fighter_id);
         Figure.AnimateJoy();
         Darken(isFelt);
         Show(name, gains, isFelt: isFelt);
     }
 
-    /// <summary>For a moment there is only the fighter and its light. The team won't lose it soon.</summary>
+    /// <summary>For a moment there is only the fighter and its light.</summary>
     /// <param name="isFelt">The next fight shows what has been gained. Otherwise the place stays as it is.</param>
-    void Darken(bool isFelt = true)
+    void Darken(bool isFelt)
     {
-        if (SelectedFighter.Of(game) is { } raised) Favourites.Add(game, raised.fighter_id);
         if (!isFelt) return;
         clock.Stop(Night);
         clock.Animate(Night, NightTime, t => Night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);

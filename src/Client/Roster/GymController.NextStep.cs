@@ -179,7 +179,7 @@ public sealed partial class GymController
     {
         if (training is null)
         {
-            _growth.TrainSkill(_selected, ready, choice.Skill, choice.Slot, UpdateData, Renew);
+            _growth.TrainSkill(_selected, ready, choice.Skill, choice.Number, UpdateData, Renew);
             return;
         }
         var before = _selected.Copy();

@@ -57,7 +57,7 @@ static class SkillChoice
         {
             var way = training with { Cores = cores };
             if (skill is null) game.Popups.Ask(() => way.Take(game), () => AskForRest([], turn: 1), refused);
-            else game.Popups.Ask(() => way.Take(game, skill.Slot), () => AskForRest([skill], turn: 2), refused);
+            else game.Popups.Ask(() => way.Take(game, skill.Number), () => AskForRest([skill], turn: 2), refused);
         }
 
         void AskForRest(List<SkillTraining> trained, int turn) =>
@@ -104,8 +104,7 @@ static class SkillChoice
             Ask(game, id, done, [.. trained, chosen!], turn + 1);
         }));
 
-        // The server counts skills from 1.
-        void Spend(SkillTraining choice, Action then) => game.Popups.Ask(() => game.Backend.User.SkillUpgrade(id, choice.Slot + 1), then, () => done(trained), Growth.Refusal);
+        void Spend(SkillTraining choice, Action then) => game.Popups.Ask(() => game.Backend.User.SkillUpgrade(id, choice.Number), then, () => done(trained), Growth.Refusal);
     }
 
     static string Tell(SkillTraining choice) => $"<color=gold>{choice.Skill.name}</color>  {choice.Gain}";

@@ -5,12 +5,12 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Roster;
 
 /// <summary>What a skill point would change about one of a fighter's skills.</summary>
-/// <param name="Slot">The slot of the skill, from 0.</param>
+/// <param name="Number">Which of the fighter's skills it is, counted from 1 as on the server.</param>
 /// <param name="Skill">The fighter's own copy, before the training.</param>
 /// <param name="Trained">The same skill after the training.</param>
 /// <param name="Gain">The values before and after, and from where the skill works if that isn't the fighter's place in the team. Empty if the training changes nothing.</param>
 /// <param name="Harder">The damage that training adds and the damage afterwards, each as the sum of the lowest and the highest.</param>
-sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Trained, string Gain, (int Added, int Total) Harder)
+sealed record SkillTraining(int Number, SkillCore.Skill Skill, SkillCore.Skill Trained, string Gain, (int Added, int Total) Harder)
 {
     /// <summary>The least damage before and after the training.</summary>
     public (int Before, int Now) Least { get; private init; }
@@ -42,11 +42,11 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
         var before = isLater ? ReadyFighter.Of(game, raised) : ready;
         var team = ReadyFighter.TeamMates(game, fighter).OfType<Fighter>().ToList();
         var place = team.FindIndex(member => member.fighter_id == fighter.fighter_id);
-        for (var slot = 0; slot < fighter.skills?.Count; slot++)
+        for (var number = 1; number <= fighter.skills?.Count; number++)
         {
             if (Find(ready) is not { } skill || !SkillWords.IsTrainable(skill)) continue;
             var next = raised.Copy();
-            next.UpgradeSkill(slot + 1);
+            next.UpgradeSkill(number);
             var then = ReadyFighter.Of(game, next);
             var trained = Find(then)!;
             var (now, later) = (SkillWords.GetDamage(skill, ready), SkillWords.GetDamage(trained, then));
@@ -56,9 +56,9 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
             var gain = helps ? SkillWords.Compare(skill, ready, trained, then) : "";
             var isInPlace = place < 0 || trained.IsPositionCanUseSkill(place);
             if (gain.Length > 0 && !isInPlace) gain += $"   <color=bad>only from {FighterWords.NamePlaces(team.Count, trained.IsPositionCanUseSkill)}</color>";
-            choices.Add(new(slot, skill, trained, gain, harder) { Least = (now.Low, later.Low), IsInPlace = isInPlace, IsFelt = SkillWords.IsFelt(skill, ready, trained, then) });
+            choices.Add(new(number, skill, trained, gain, harder) { Least = (now.Low, later.Low), IsInPlace = isInPlace, IsFelt = SkillWords.IsFelt(skill, ready, trained, then) });
 
-            SkillCore.Skill? Find(Character owner) => owner.skillList.Find(one => one.ID == fighter.skills[slot].skill_code);
+            SkillCore.Skill? Find(Character owner) => owner.skillList.Find(one => one.ID == fighter.skills[number - 1].skill_code);
         }
         return
         [

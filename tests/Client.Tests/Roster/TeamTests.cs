@@ -64,7 +64,7 @@ public sealed class TeamTests(ScreenFixture screen)
                 // Whoever is paid for somebody gets that team, and no other.
                 Assert.Equal(Ids(promised), Ids(game.Advice.Fit(session.getFighterById(comer.fighter_id)!, Now())));
                 while (SkillTraining.Best(game, session.getFighterById(comer.fighter_id)!) is { } skill && session.getFighterById(comer.fighter_id)!.skill_point > 0)
-                    player.WaitFor(game.Backend.User.SkillUpgrade(comer.fighter_id, skill.Slot + 1));
+                    player.WaitFor(game.Backend.User.SkillUpgrade(comer.fighter_id, skill.Number));
                 if (!hasBetter) Assert.Equal(Ids(promised), Ids(game.Advice.Next(Now())!));
                 promised = game.Advice.Fit(session.getFighterById(comer.fighter_id)!, Now());
                 trained++;

@@ -70,6 +70,9 @@ public static partial class SkillCore
         // Staging of an ultimate: the user disappears while it strikes, shows its effect before it sets out, or skips the taunt.
         public bool isHiddenFighter, isEarlyVfx, isSuperMoveIdleStaging;
 
+        /// <summary>The film that is seen with the last blow of an ultimate. Empty for most.</summary>
+        public string finale = "";
+
         /// <summary>How often the skill can be used per wave; -1 for no limit.</summary>
         public int limit = -1;
 
@@ -142,6 +145,7 @@ public static partial class SkillCore
             isHiddenFighter = row.Words("show").Contains("Hidden"),
             isEarlyVfx = row.Words("show").Contains("Early"),
             isSuperMoveIdleStaging = row.Words("show").Contains("Idle"),
+            finale = row["finale"],
             ignoreBuffList = [.. row.Words("ignores").Select(Enum.Parse<Buff.BuffType>)],
             _row = row,
         };

@@ -15,7 +15,7 @@ sealed class Luck(ulong? seed = null)
         lock (_dice) return _dice.Next(0, count);
     }
 
-    /// <summary>Only half of all numbers are possible, because the game can add a little to the seed.</summary>
+    /// <summary>62 random bits. The highest one of a positive number stays free, because each START AGAIN adds 1 to the seed.</summary>
     public long SeedOfBattle() => (long)Below(int.MaxValue) << 31 | (long)Below(int.MaxValue);
 
     public T Pick<T>(IReadOnlyList<T> choices) => choices[Below(choices.Count)];

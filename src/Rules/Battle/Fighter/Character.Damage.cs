@@ -116,7 +116,7 @@ public sealed partial class Character
         Glide(MoveState.ToDamaged, Field.DamagePoint(side, positionInTeam, size));
     }
 
-    /// <summary>Changes the body of a boss as it loses HP. A big hit can skip one, and none comes back.</summary>
+    /// <summary>Changes the body of a boss when one more such hit would take it below the next mark. A big hit can skip one, and none comes back.</summary>
     void ChangeSkin(int damage)
     {
         if (extraSkin is null) return;

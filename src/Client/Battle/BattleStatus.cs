@@ -147,7 +147,7 @@ public sealed class BattleStatus
             _said = state;
             WriteSwitches();
         }
-        var offered = _play.CanFinish && !_play.IsOn ? _auto : !_auto.Visible && _world.IsDecided && _fast.Visible && !_scene.IsFast ? _fast : null;
+        var offered = _play.CanFinish && !_play.IsOn ? _auto : !_auto.Visible && _world.Knockouts.IsDecided && _fast.Visible && !_scene.IsFast ? _fast : null;
         ShowLine(FindLine(offered is not null), seconds);
         _auto.Scale = _fast.Scale = Vector2.One;
         if (offered is not null) offered.Scale = new(1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed));

@@ -29,7 +29,7 @@ public sealed class BattleWorld : IDisposable
     {
         (Game, Films, Particles, Glow) = (game, new(effects), new(game.Pictures), Surroundings.SoftLight(game.Pictures));
         (Turns, CameraWork, Light, Picture) = (new(this), new(this), new(game, Films), new(this));
-        (Shown, Planned, Great, Blows, Falls, Moments) = (new(this), new(this), new(this), new(this), new(this), new(this));
+        (Shown, Planned, Great, Blows, Knockouts, Moments) = (new(this), new(this), new(this), new(this), new(this), new(this));
         Camera.Start(zoom: 1.9f, speed: 2.2f);
     }
 
@@ -78,7 +78,7 @@ public sealed class BattleWorld : IDisposable
     public PlannedAction Planned { get; }
     public GreatShow Great { get; }
     public BlowShow Blows { get; }
-    public Knockouts Falls { get; }
+    public Knockouts Knockouts { get; }
     public Moments Moments { get; }
 
     // What others ask most about the parts.
@@ -87,26 +87,6 @@ public sealed class BattleWorld : IDisposable
     public float UntilLastBlow => Shown.UntilLastBlow;
     public (int Damage, int Numbers, bool IsOwn) Dealt => Shown.Dealt;
     public FighterBody? Boss => Moments.Boss;
-    public bool IsLight => Shown.IsLight;
-    public bool? Disheartened => Falls.Disheartened;
-    public bool IsDecided => Falls.IsDecided;
-    public bool IsUnmasking => Falls.IsUnmasking;
-    public Character? LastStriker => Falls.LastStriker;
-
-    // What the battle tells the field, handed on to the part that shows it.
-    public void Plan(FighterBody body, SkillCore.Skill skill, IEnumerable<FighterBody> targets) => Planned.Begin(body, skill, targets);
-    public void EndPlan() => Planned.End();
-    public void MarkMeant() => Planned.Mark();
-    public void Focus(FighterBody body, ActionShow show) => Shown.Begin(body, show);
-    public void EndAction() => Shown.End();
-    public void Rest() => Shown.Rest();
-    public void Savour(FighterBody victim, float seconds) => Falls.Savour(victim, seconds);
-    public void ThrowLight(FighterBody from, FighterBody to, float landing) => Blows.ThrowLight(from, to, landing);
-    public void Challenge() => Moments.Challenge();
-    public void Ring() => Moments.Ring();
-    public void MeetBoss(FighterBody boss, float seconds) => Moments.MeetBoss(boss, seconds);
-    public void ShowYield(IReadOnlyList<Character> losers, string words) => Moments.ShowYield(losers, words);
-    public void Cheer(bool won, bool besideLoser) => Moments.Cheer(won, besideLoser);
 
     /// <summary>All actions of the player's team in this battle.</summary>
     public List<Deed> Deeds { get; } = [];
@@ -159,7 +139,7 @@ public sealed class BattleWorld : IDisposable
     public bool HasShownAll => Shown.HasPlayed && Boss is null && Now >= _savouredUntil && !_bodies.Exists(static body => body.Fall.IsFlying);
 
     /// <summary>The fighter in the light between two actions: the next one, or one who is just losing its turn.</summary>
-    public Character? First => _bodies.Find(static body => body.IsStaggering)?.Fighter ?? Turns.Next;
+    public Character? First => _bodies.Find(static body => body.Posture.IsStaggering)?.Fighter ?? Turns.Next;
 
     /// <summary>Gives the player so many seconds to enjoy what has happened. The next turn then doesn't come faster than usual.</summary>
     public void Enjoy(float seconds) => _savouredUntil = Now + seconds;
@@ -186,7 +166,7 @@ public sealed class BattleWorld : IDisposable
         var body = new FighterBody(this, fighter);
         _bodies.Add(body);
         // Help gives new heart.
-        if (Falls.Disheartened == body.LooksRight) Falls.Forget();
+        if (Knockouts.Disheartened == body.LooksRight) Knockouts.Forget();
         return body;
     }
 
@@ -225,14 +205,14 @@ public sealed class BattleWorld : IDisposable
         Films.Play("smoke", body, .75f, height: 40);
         body.Look.Remove();
         // Poison or a wound has beaten the double, so there was no blow to show it.
-        if (Cast.Unmask(fighter) is { } master) Falls.ShowMaster(master);
+        if (Cast.Unmask(fighter) is { } master) Knockouts.ShowMaster(master);
     }
 
     /// <summary>Starts or ends the walk to the next wave.</summary>
     public void Walk(bool on)
     {
         Surroundings.TargetSpeed = on ? 3.9f : 0;
-        Falls.Forget();
+        Knockouts.Forget();
     }
 
     /// <summary>The battle has ended. The winners come next.</summary>
@@ -251,7 +231,7 @@ public sealed class BattleWorld : IDisposable
     public void Update(float seconds, float time)
     {
         Shown.Weigh();
-        Triumph = _victors ?? Falls.FindTriumph();
+        Triumph = _victors ?? Knockouts.FindTriumph();
         CameraWork.Update(seconds);
         var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);

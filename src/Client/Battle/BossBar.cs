@@ -59,10 +59,10 @@ public sealed class BossBar
     public void Update(float time)
     {
         // The leader's own entrance comes first.
-        var canCome = _world is { Boss: null, Turns.Current: not null, IsUnmasking: false };
+        var canCome = _world is { Boss: null, Turns.Current: not null, Knockouts.IsUnmasking: false };
         if (canCome && FindLeader() is { } leader && (leader != _boss || Root.Width != WidthFor(leader))) Show(leader);
         // The double was none of importance.
-        if (_isOfDouble && _boss is not null && _world is { IsUnmasking: false } && !_world.Cast.IsMasked(_boss.Fighter)) (_boss, Root.Visible) = (null, false);
+        if (_isOfDouble && _boss is not null && _world is { Knockouts.IsUnmasking: false } && !_world.Cast.IsMasked(_boss.Fighter)) (_boss, Root.Visible) = (null, false);
         if (_boss is not { } boss) return;
         NameHelper(boss.Fighter);
         var health = boss.SeenHealth;
@@ -71,7 +71,7 @@ public sealed class BossBar
         foreach (var (mark, share) in _marks) mark.Visible = health >= share;
         _struckSince += time;
         _emptySince = boss.IsDown || boss.HasLeft ? _emptySince + time : 0;
-        _health.Text = boss.IsDown || boss.HasLeft ? "<color=bad>DOWN" : boss.IsInLastStand ? "<color=gold>LAST STAND"
+        _health.Text = boss.IsDown || boss.HasLeft ? "<color=bad>DOWN" : boss.State.IsInLastStand ? "<color=gold>LAST STAND"
             : $"{(int)MathF.Ceiling(health * boss.Fighter.maxHP - Rounding)} / {boss.Fighter.maxHP}";
         Root.Scale = new Vector2(1 + .06f * Math.Max(0, 1 - _struckSince / ShakeTime));
         Root.Opacity = Math.Clamp(2 * (EmptyTime - _emptySince), 0, 1);

@@ -137,7 +137,7 @@ public sealed class CameraWork(BattleWorld world)
         if (world.IsClosed || _lingering <= 0) _fallen = null;
         if (_fallen is not { IsDown: true } fallen) return;
         var (x, zoom) = (fallen.LooksRight ? fallen.Centre / 2 : fallen.Centre, 1.4f);
-        if (!fallen.LooksRight && world.Triumph is not null && world.LastStriker is { } striker && world.Find(striker) is { Ground.X: var winner })
+        if (!fallen.LooksRight && world.Triumph is not null && world.Knockouts.LastStriker is { } striker && world.Find(striker) is { Ground.X: var winner })
         {
             var near = Canvas.Width / ((Math.Abs(x - winner) + 8 * Elbow) * BattleCamera.Unit);
             if (near >= 1.2f) (x, zoom) = (MathHelper.Lerp(winner, x, .7f), Math.Min(near, zoom));

@@ -248,7 +248,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Draws sparks from the enemy to its targets, and has them pulse the part of their HP that they would lose.</summary>
     public void Draw(SpriteBatch sprites)
     {
-        foreach (var (_, body, _, loss) in _signs) body.Foreseen = _held.TryGetValue(body, out var held) ? held : body.Fighter == Saved ? default : loss;
+        foreach (var (_, body, _, loss) in _signs) body.Bars.Foreseen = _held.TryGetValue(body, out var held) ? held : body.Fighter == Saved ? default : loss;
         _places.DrawSparks(sprites, _signs, Tone(Next is { IsAttack: true, Chance: < 1 }));
     }
 

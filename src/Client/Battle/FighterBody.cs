@@ -75,24 +75,16 @@ public sealed class FighterBody
     public int Slot => Footing.Slot;
     public FieldPoint? Elsewhere => Footing.Elsewhere;
     public bool IsDown => Fall.IsDown;
-    public bool IsStaggering => Posture.IsStaggering;
     public bool IsLifting => Load.IsHeld;
     public bool IsWindingUp => Striker.IsWindingUp;
-    public bool IsSerious => Mood.IsSerious;
-    public bool IsInLastStand => State.IsInLastStand;
     public float SeenHealth => State.Health;
     public float Height => Figure.Height;
-    public Vector2 Top => Picture.Top;
     public Rectangle Place => Picture.Place;
     public Rectangle PlaceWithBars => Picture.PlaceWithBars;
-    public Rectangle Face => Picture.Face;
     public Rectangle ElementPlace => Bars.ElementPlace;
-    public (int Low, int High) Foreseen { set => Bars.Foreseen = value; }
-    public (int Low, int High) ForeseenBefore { set => Bars.ForeseenBefore = value; }
     public bool HasWords => !Texts.IsEmpty;
     public IEnumerable<string> Words => Texts.Shown.Select(static text => text.Text);
     public bool IsSpeaking => Texts.IsSpeaking;
-    public Rectangle Bubble => Texts.Bubble;
 
     /// <summary>Seconds since the fighter has come, and the same in the time of the battle, which nearly stops when a blow lands.</summary>
     public float Age { get; private set; }

@@ -12,16 +12,6 @@ public static class Gestures
     {
         bool IsFree => body is { IsActing: false, IsDown: false, HasLeft: false };
 
-        // What a part does alone.
-        public void Refuse() => body.Posture.Refuse();
-        public void StepForward() => body.Posture.Hop();
-        public void PrepareToLift() => body.Load.Prepare();
-        public void WaitOutside() => body.Footing.WaitOutside();
-        public void GetUp() => body.Fall.GetUp();
-        public void TakeOver(FighterBody other) => body.Bars.TakeOver(other.Bars);
-        public void WindUp(SkillCore.Skill skill, float seconds) => body.Striker.WindUp(skill, seconds);
-        public void PrepareToStrikeInVain() => body.Weapon.PrepareToLose(body.Striker.CommonBlow);
-
         /// <summary>Taunts the enemies.</summary>
         public void Threaten()
         {
@@ -42,13 +32,16 @@ public static class Gestures
             body.Spar();
         }
 
+        /// <summary>Lets the fighter lose its weapon with the blow that <see cref="StrikeInVain"/> begins.</summary>
+        public void PrepareToStrikeInVain() => body.Weapon.PrepareToLose(body.Striker.CommonBlow);
+
         /// <summary>Steps up to strike, and only then notices its empty or bound hands.</summary>
         public void StrikeInVain()
         {
             body.Greet();
             body.World.After(FighterBody.SparTime, () =>
             {
-                body.Refuse();
+                body.Posture.Refuse();
                 body.Texts.Speak(body.Figure.Look.IsArmed ? "Huh? Where's my weapon?!" : "Huh? My hands are tied!");
                 body.World.Game.Sound.PlaySFX("GAME_MISS");
             });

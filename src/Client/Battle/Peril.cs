@@ -45,7 +45,7 @@ sealed class Peril(GameHost game, BattleWorld world)
     {
         (_striker, _skill, _victim, _beat) = (striker, skill, victim, 0);
         _isDeadly = skill.skillProcess.Foresee(striker.Fighter, victim.Fighter).High >= victim.Fighter.HP;
-        world.Plan(striker, skill, [victim]);
+        world.Planned.Begin(striker, skill, [victim]);
         if (_edge is not null) return;
         _edge = new(game.Pictures.Get("red edge", EdgeWide, EdgeHigh, DrawEdge)) { Width = Canvas.Width, Height = Canvas.Height };
         Root.Widgets.Add(_edge);
@@ -63,7 +63,7 @@ sealed class Peril(GameHost game, BattleWorld world)
             if (!choice.Targets.Contains(striker.Fighter.ID)) _missed = (striker.Fighter, victim);
             return;
         }
-        world.After(world.UntilLanding, () => world.Savour(striker, Near));
+        world.After(world.UntilLanding, () => world.Knockouts.Savour(striker, Near));
         world.After(world.UntilLastBlow + Thanks, () =>
         {
             if (victim.Fighter == fighter) victim.Tell("SAVED!");
@@ -115,7 +115,7 @@ sealed class Peril(GameHost game, BattleWorld world)
         if (_edge is null) return;
         if (IsThere)
         {
-            _striker!.WindUp(_skill, DrawingBack);
+            _striker!.Striker.WindUp(_skill, DrawingBack);
             if (_isDeadly && (_beat -= seconds) <= 0)
             {
                 (_beat, _light) = (BeatPause, 1);

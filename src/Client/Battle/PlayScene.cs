@@ -235,7 +235,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.FightStarted()
     {
         _world.Walk(false);
-        _world.Challenge();
+        _world.Moments.Challenge();
         _pace.IsWalking = false;
         // Whoever strikes such an enemy first needs a third of the time, so the player learns it at once.
         _world.Caller = _battle.GetEnemies(_world.OwnSide).Find(Advice.CallsOnAndOn) ?? _world.Caller;
@@ -257,7 +257,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
-        _world.EndPlan();
+        _world.Planned.End();
         _panel.ShowOrder(order);
         _world.Turns.Await(order);
         if (_world.Turns.Next is { } next) Threaten(next);
@@ -289,7 +289,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.Ask(Player player, Character fighter)
     {
         _pace.IsBetweenTurns = false;
-        _world.EndPlan();
+        _world.Planned.End();
         _world.EndWords();
         if (_world.IsOwn(fighter) && !IsWatched) _panel.OpenPanelSkillAttack(player, fighter);
     }
@@ -315,13 +315,13 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             ShowPlan();
             return;
         }
-        _panel.News.ShowAct(fighter, skill, isEncore: body.IsSerious);
-        _world.MeetBoss(body, ActionShow.Announcement);
+        _panel.News.ShowAct(fighter, skill, isEncore: body.Mood.IsSerious);
+        _world.Moments.MeetBoss(body, ActionShow.Announcement);
         _world.After(ActionShow.Announcement, ShowPlan);
 
         void ShowPlan()
         {
-            _world.Plan(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
+            _world.Planned.Begin(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
             _panel.ShowPlan(fighter, skill);
         }
     }
@@ -358,14 +358,14 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         if (_world.Find(fighter) is not { } body) return;
         _world.Turns.BeginAction(fighter.usingCombatItem ? [] : _battle.fighterAttackQueueList);
-        _world.Focus(body, show);
+        _world.Shown.Begin(body, show);
         _tutorial?.Enjoy(fighter, show);
         _panel.ShowAction(fighter, show);
     }
 
     void IBattleView.ActionEnded(Character fighter)
     {
-        _world.EndAction();
+        _world.Shown.End();
         _panel.EndAction();
     }
 
@@ -373,7 +373,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         (_pace.IsBetweenTurns, _pace.IsWalking) = (false, !isBoss);
         _world.Cast.NextWave();
-        _world.Rest();
+        _world.Shown.Rest();
         _world.Walk(true);
         _world.Turns.Clear();
         _panel.ShowWave(isBoss);
@@ -396,7 +396,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var words = _world.Cast.WordsOf(boss);
         _isBossSpeaking = words.Length > 0;
         var time = _isBossSpeaking ? BossTimeWithWords * _world.Tempo.Speed : BossTime;
-        if (_world.Find(boss) is { } body) _world.MeetBoss(body, time);
+        if (_world.Find(boss) is { } body) _world.Moments.MeetBoss(body, time);
         _panel.News.ShowBoss(boss, words, time + .3f);
     }
 
@@ -425,7 +425,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.Ended(bool won)
     {
         _pace.IsBetweenTurns = false;
-        _world.EndPlan();
+        _world.Planned.End();
         if (_tutorial is { IsSkipped: true } || _battle.Soloist is not null && FindFoe() is not null)
         {
             // There is nothing to celebrate, so the battle stands still until the result opens.
@@ -443,7 +443,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Sound.FadeMusic(0, 1.2f);
         if (_battle.Yielding is { Count: > 0 } losers)
         {
-            _world.ShowYield(losers, _battle.Stranded is not null ? "I can't attack from the front. I give up!"
+            _world.Moments.ShowYield(losers, _battle.Stranded is not null ? "I can't attack from the front. I give up!"
                 : losers.Count > 1 ? "We can't win this. We give up!" : "I can't win this. I give up!");
             _world.After(PlayCore.YieldTime, () => ShowEnd(won));
         }
@@ -453,7 +453,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Shows the winners, and says how the battle has ended.</summary>
     void ShowEnd(bool won)
     {
-        _world.Cheer(won, besideLoser: _battle.Yielding.Count > 0);
+        _world.Moments.Cheer(won, besideLoser: _battle.Yielding.Count > 0);
         _panel.ShowEnd(won, won || _world.HasGivenUp || !_encounter.Kind.IsStage ? null : FindFoe());
         _arena?.Explain(ReasonOfEnd);
     }
@@ -483,7 +483,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             HasGivenUp = _world.HasGivenUp,
             Deeds = _world.Deeds,
             Cause = _world.Toll.Tell(),
-            LastStriker = _world.LastStriker?.fighter,
+            LastStriker = _world.Knockouts.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,
             Downfall = downs is [var (victim, _, blow, isOnAuto), ..]
                 ? $"{_world.NameOf(victim)} {(victim.IsStanding ? "hung on in last stand" : "went down")}{(isOnAuto ? " on <color=gold>AUTO</color>: lead the team yourself" : $": stop the {blow.TrimEnd('!')} next time")}" : "",

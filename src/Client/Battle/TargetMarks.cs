@@ -100,7 +100,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             var bob = new Vector2(0, isAimed ? Sway : 0);
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(Time * 8) : .95f));
             var forecast = _forecasts.GetValueOrDefault(target);
-            if (isAimed && forecast is { Loss: { All.High: > 0 } loss }) (body.Foreseen, body.ForeseenBefore) = loss;
+            if (isAimed && forecast is { Loss: { All.High: > 0 } loss }) (body.Bars.Foreseen, body.Bars.ForeseenBefore) = loss;
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body.HasWords) continue;
             var place = Over(body);
@@ -245,7 +245,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     Vector2 Over(FighterBody body)
     {
         var lowest = world.Headroom.FindCeiling(body.Head.X) + (body.Fighter == targets.Aimed ? LargeArrow : SmallArrow);
-        return new(body.Head.X, Math.Max(HighestArrow, Math.Clamp(lowest, body.Place.Top - AboveHead, Math.Max(body.Place.Top, body.Face.Top) - NearHead)));
+        return new(body.Head.X, Math.Max(HighestArrow, Math.Clamp(lowest, body.Place.Top - AboveHead, Math.Max(body.Place.Top, body.Picture.Face.Top) - NearHead)));
     }
 
     /// <summary>Draws an arrow above a head, smaller where words leave less room.</summary>

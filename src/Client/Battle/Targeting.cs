@@ -298,7 +298,7 @@ public sealed class Targeting
         else if (!IsLenient && !Sought(clicked))
         {
             Refuse(Refusals.OfClick(clicked));
-            _world.Find(clicked)?.Refuse();
+            _world.Find(clicked)?.Posture.Refuse();
             Refused?.Invoke();
         }
     }

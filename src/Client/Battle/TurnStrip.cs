@@ -112,7 +112,7 @@ public sealed class TurnStrip : Widget
             (_world.IsOwn(fighter) ? _own : _other).Draw(context, place, Color.White);
             if (face is null) continue;
             place.Inflate(-7, -9);
-            var losesTurn = fighter.IsHasBuff(Buff.BuffType.Stunned) || _world.Find(fighter) is { IsStaggering: true };
+            var losesTurn = fighter.IsHasBuff(Buff.BuffType.Stunned) || _world.Find(fighter) is { Posture.IsStaggering: true };
             context.DrawSmooth(face, place, face.Area(isMirrored: !_world.IsOwn(fighter)), losesTurn ? Palette.Muted : Color.White);
             if (losesTurn && _game.Pictures.Request("stunned in the order", DrawStun) is { } stun)
                 context.DrawSmooth(stun, new(place.Right - StunSize + 10, place.Bottom - StunSize + 10, StunSize, StunSize), Color.White);

@@ -50,7 +50,7 @@ public sealed class Turns(BattleWorld world)
 
     void Call(Character? fighter)
     {
-        if (fighter is not null && fighter != Next) world.Find(fighter)?.StepForward();
+        if (fighter is not null && fighter != Next) world.Find(fighter)?.Posture.Hop();
         Next = fighter;
     }
 }

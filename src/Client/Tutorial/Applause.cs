@@ -18,7 +18,7 @@ static class Applause
         var landing = world.UntilLanding;
         world.After(landing, () =>
         {
-            if (world.Bodies.FirstOrDefault(body => !world.IsOwn(body.Fighter) && body.Part == FighterPart.Suffers) is { } victim) world.Savour(victim, Near);
+            if (world.Bodies.FirstOrDefault(body => !world.IsOwn(body.Fighter) && body.Part == FighterPart.Suffers) is { } victim) world.Knockouts.Savour(victim, Near);
         });
         world.After(landing + Start, () => world.Game.Sound.PlaySFX("GAME_CHEER"));
         for (var jump = 0; jump < jumps; jump++)

@@ -36,7 +36,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     public void Begin()
     {
         (IsUnderWay, _isOpen) = (true, true);
-        foreach (var enemy in Enemies) enemy.WaitOutside();
+        foreach (var enemy in Enemies) enemy.Footing.WaitOutside();
         panel.ShowOrder();
         Knock(world);
         world.After(Burst, ThrowDoor);

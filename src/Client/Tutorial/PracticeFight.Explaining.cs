@@ -73,7 +73,7 @@ public sealed partial class PracticeFight
         CompleteOrder();
         // One of the opponents takes aim in the last round.
         foreach (var body in World.Bodies)
-            if (!World.IsOwn(body.Fighter)) body.PrepareToLift();
+            if (!World.IsOwn(body.Fighter)) body.Load.Prepare();
         foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
             World.After(turn * SideShow.JumpPause, () => World.Find(fighter)?.Rejoice());
     }
@@ -159,7 +159,7 @@ public sealed partial class PracticeFight
             partner.Look.Speak("Now get back to your places!");
             partner.Threaten();
             World.After(Gust - FighterBody.SparTime, partner.Spar);
-            World.ThrowLight(partner, front, Gust);
+            World.Blows.ThrowLight(partner, front, Gust);
         }
         World.After(Gust, () =>
         {

@@ -82,7 +82,7 @@ public sealed partial class PracticeFight
         Returned = $"{_lent.name} is {World.NameOf(teacher)}'s again";
         World.EndSpeech();
         teacher.Look.Speak($"{World.NameOf(marker)}, borrow my {_lent.name.TrimEnd('!')}!");
-        if (World.Find(teacher) is { } from && World.Find(marker) is { } to) World.ThrowLight(from, to, HelpArrives);
+        if (World.Find(teacher) is { } from && World.Find(marker) is { } to) World.Blows.ThrowLight(from, to, HelpArrives);
     }
 
     /// <summary>Whom the team-mate marks: rather the other one than whoever shows how.</summary>
@@ -101,12 +101,12 @@ public sealed partial class PracticeFight
         World.EndSpeech();
         World.After(FighterBody.SparTime, () =>
         {
-            if (World.Find(target) is { } body) World.Savour(body, MarkNews);
+            if (World.Find(target) is { } body) World.Knockouts.Savour(body, MarkNews);
             Panel.News.Announce($"{World.NameOf(target).ToUpperInvariant()} IS MARKED!", MarkNews, Palette.Gold);
         });
         World.After(FighterBody.SparTime + MarkNews, () =>
         {
-            World.Rest();
+            World.Shown.Rest();
             // The sign of the card comes when the large words are gone.
             if (FindCombination(FindMate(marker)) is { } combination) Panel.Marked = (target, combination);
             marker.Look.Speak("Strike there, and I strike too!");
@@ -154,7 +154,7 @@ public sealed partial class PracticeFight
             rest -= given;
             gifts.Add((World.NameOf(giver), given / FighterWords.SpiritStep));
             giver.DecreaseFS(100 * given / giver.maxSP);
-            if (World.Find(giver) is { } from) World.ThrowLight(from, to, HelpArrives);
+            if (World.Find(giver) is { } from) World.Blows.ThrowLight(from, to, HelpArrives);
         }
         World.After(HelpArrives, () =>
         {

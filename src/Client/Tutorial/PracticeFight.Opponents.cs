@@ -86,7 +86,7 @@ public sealed partial class PracticeFight
         if (_helped is not null && targets.Contains(_helped)) target = _helped;
         else if (_threat is var (striker, _, victim) && striker == fighter && targets.Contains(victim)) target = victim;
         (_helped, _threat) = (null, null);
-        if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
+        if (World.Find(fighter) is { } body) World.Planned.Begin(body, skill, World.Bodies.Where(other => other.Fighter == target));
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () =>
         {
             var (guard, kept) = (target.IsHasBuff(Buff.BuffType.Guarded) ? FindMate(target) : null, target.Defences);
@@ -118,13 +118,13 @@ public sealed partial class PracticeFight
         World.After(start, () =>
         {
             if (body is null) return;
-            World.Savour(body, VainTime);
+            World.Knockouts.Savour(body, VainTime);
             body.StrikeInVain();
         });
         World.After(start + FighterBody.SparTime, () => Panel.News.Praise("DISARMED: NO BLOW AT ALL!"));
         World.After(start + VainTime, () =>
         {
-            World.Rest();
+            World.Shown.Rest();
             _battle.Choose(Choice.Pass(fighter, byScript: true));
         });
     }
@@ -153,7 +153,7 @@ public sealed partial class PracticeFight
         if (fighter.HP < fighter.maxHP && World.Find(helper) is { } from && World.Find(fighter) is { } to)
         {
             to.Helper = from;
-            World.ThrowLight(from, to, HelpArrives);
+            World.Blows.ThrowLight(from, to, HelpArrives);
         }
         World.After(HelpArrives, () =>
         {

@@ -28,7 +28,7 @@ public sealed partial class PracticeFight
         Panel.News.Announce($"{_points.Own} : {_points.Others}  {(_points.Own > _points.Others ? "YOU WIN!" : "WELL FOUGHT!")}", ResultTime, Palette.Gold);
         World.Game.Sound.PlaySFX("GAME_FIGHT");
         World.Game.Sound.PlaySFX("GAME_CHEER");
-        World.Ring();
+        World.Moments.Ring();
         foreach (var body in World.Bodies)
         {
             World.After(HelpArrives + .15f * body.Slot, body.Rejoice);
@@ -37,7 +37,7 @@ public sealed partial class PracticeFight
         World.After(Bows, () => _battle.player2.fighterList[0].Look.Speak("You've got this, coach!"));
         World.After(HelpArrives, () =>
         {
-            foreach (var body in World.Bodies) body.GetUp();
+            foreach (var body in World.Bodies) body.Fall.GetUp();
         });
         World.After(Bows, () =>
         {

@@ -56,7 +56,7 @@ public sealed partial class PracticeFight
             _battle.fighterAttackQueueList.Insert(0, next);
         }
         if (Phase == Phase.Unseen) return;
-        World.EndPlan();
+        World.Planned.End();
         Panel.ShowOrder(order);
         World.Turns.Await(order);
     }
@@ -113,7 +113,7 @@ public sealed partial class PracticeFight
     {
         if (World.Find(fighter) is not { } body) return;
         World.Turns.BeginAction(_battle.fighterAttackQueueList);
-        World.Focus(body, show);
+        World.Shown.Begin(body, show);
         Panel.ShowAction(fighter, show);
         if (Phase == Phase.Meeting) Greet(fighter);
     }
@@ -145,7 +145,7 @@ public sealed partial class PracticeFight
 
     void IBattleView.ActionEnded(Character fighter)
     {
-        World.Rest();
+        World.Shown.Rest();
         Panel.EndAction();
     }
 

@@ -181,7 +181,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _isPreparing = false;
         // The first attack is always critical, and so are those after the ultimate and the change of places.
         fighter.criRate = _struck is null || HasFreeHit ? 100 : 0;
-        World.EndPlan();
+        World.Planned.End();
         World.EndWords();
         if (Exercise?.Act != Dialog.Act.MARK && _lent is not null)
             foreach (var own in _battle.player1.fighterList) own.skillList.Remove(_lent);

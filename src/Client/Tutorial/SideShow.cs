@@ -50,7 +50,7 @@ sealed class SideShow(GameHost game)
         switch (show)
         {
             case Dialog.Show.CHALLENGE:
-                world.Challenge();
+                world.Moments.Challenge();
                 break;
             case Dialog.Show.HECKLE:
                 FindFront(world)?.Threaten();

@@ -36,7 +36,7 @@ public sealed partial class TutorialController
         Panel.Skills.Beat(_practice.PartOf(task));
         var pointed = _practice.Exercise is { Act: Dialog.Act.MOVE } ? null : World.FighterAt(_game.Input.Position, []);
         var mate = pointed is not null && World.IsOwn(pointed) ? World.Find(pointed) : null;
-        mate?.Refuse();
+        mate?.Posture.Refuse();
         _answer = _game.Screen.Toast((mate is null ? "" : $"{mate.Name} is on your side. ") + _practice.SayWhatIsMeant(task));
     }
 

@@ -301,7 +301,7 @@ public sealed partial class TutorialController
     {
         (Phase, _panel.Root.Visible, _practice.Panel.Root.Visible) = (Phase.InEarnest, true, false);
         foreach (var body in _world.Bodies)
-            if (_world.IsOwn(body.Fighter) && _practice.World.Bodies.FirstOrDefault(one => !one.HasLeft && _world.IsOwn(one.Fighter) && one.Name == body.Name) is { } other) body.TakeOver(other);
+            if (_world.IsOwn(body.Fighter) && _practice.World.Bodies.FirstOrDefault(one => !one.HasLeft && _world.IsOwn(one.Fighter) && one.Name == body.Name) is { } other) body.Bars.TakeOver(other.Bars);
         _panel.Skills.IsAtRest = true;
         // Everybody is in place when this battle is seen for the first time.
         _world.Update(0, 0);
@@ -321,7 +321,7 @@ public sealed partial class TutorialController
         _world.CameraWork.MostZoom = CameraWork.AskingZoom;
         if (_battle.gameEnd) return;
         _panel.News.Announce("NOW IT COUNTS!", 1.2f);
-        _world.Ring();
+        _world.Moments.Ring();
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
 

@@ -240,10 +240,10 @@ public sealed class BlowTests(ScreenFixture screen)
         var leader = scene.Battle.player2.fighterList.Find(world.Cast.IsLeader)!;
         var other = scene.Battle.player2.fighterList.Find(enemy => enemy != leader)!;
         Fall(other);
-        Assert.Null(world.Disheartened);
+        Assert.Null(world.Knockouts.Disheartened);
         other.HP = 10;
         Fall(leader);
-        Assert.False(world.Disheartened);
+        Assert.False(world.Knockouts.Disheartened);
         player.WaitFor(() => player.Sees("IS DOWN!"));
         foreach (var enemy in scene.Battle.player2.fighterList)
             if (enemy != leader) (enemy.maxHP, enemy.HP) = (500, 500);
@@ -452,11 +452,11 @@ public sealed class BlowTests(ScreenFixture screen)
         var (world, enemies) = (scene.World, scene.Battle.player2.fighterList);
         foreach (var enemy in enemies.SkipLast(1))
         {
-            Assert.Null(world.Disheartened);
+            Assert.Null(world.Knockouts.Disheartened);
             enemy.HP = 0;
             world.Blows.Strike(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
         }
-        Assert.False(world.Disheartened);
+        Assert.False(world.Knockouts.Disheartened);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
@@ -719,12 +719,12 @@ public sealed class BlowTests(ScreenFixture screen)
         var (battle, world) = (scene.Battle, scene.World);
         var leader = battle.player2.fighterList.Find(world.Cast.IsLeader)!;
         var first = Beat([leader]);
-        Assert.Equal(first, world.LastStriker);
+        Assert.Equal(first, world.Knockouts.LastStriker);
         player.WaitFor(() => !scene.Panel.IsOpen);
         player.AwaitChoice();
         Assert.NotEqual(first, Beat([.. battle.player2.fighterList.Where(static enemy => enemy.IsStanding)]));
         player.WaitFor(() => battle.gameEnd);
-        Assert.Equal(first, world.LastStriker);
+        Assert.Equal(first, world.Knockouts.LastStriker);
 
         Character Beat(List<Character> enemies)
         {

@@ -249,7 +249,7 @@ public sealed class MomentGallery(ScreenFixture screen)
         player.WaitFor(() =>
         {
             if (scene.Panel.IsOpen) player.Press(Keys.A);
-            return scene.World.Bodies.Any(static body => body.IsStaggering);
+            return scene.World.Bodies.Any(static body => body.Posture.IsStaggering);
         });
         for (var at = 1; at <= 12; at++) player.Picture($"lost turn {at:00}", after: .1f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));

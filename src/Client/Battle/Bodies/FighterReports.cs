@@ -63,13 +63,13 @@ sealed class FighterReports(FighterBody body) : IFighterLook
 
     public void ShowSkill(SkillCore.Skill skill, bool received)
     {
-        if (received) body.Victim.Receive(skill);
+        if (received) body.Victim.BecomeTarget(skill);
         else body.Striker.SetOut(skill);
     }
 
     public void GatherForce(SkillCore.Skill skill) => body.ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
 
-    public void ShowHit(IFighterLook.Hit hit) => body.Victim.Await(hit);
+    public void ShowHit(IFighterLook.Hit hit) => body.Victim.PlanHit(hit);
 
     public void Speak(string text)
     {
@@ -101,7 +101,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         if (amount < 1) return;
         // A strong heal can be worth more than anybody has.
         amount = Math.Min(amount, Fighter.maxHP);
-        var isSaved = body.IsInLastStand && !Fighter.lastStand;
+        var isSaved = body.State.IsInLastStand && !Fighter.lastStand;
         // The bar may have had less room than the number says, or none.
         var isFull = Fighter.HP == Fighter.maxHP;
         var gain = (isFull && body.SeenHealth >= 1 ? "" : $"+{amount}") + Small(isFull ? $" {FighterBody.FullHealth}" : "");

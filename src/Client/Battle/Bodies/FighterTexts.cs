@@ -42,7 +42,7 @@ sealed class FighterTexts(FighterBody body)
     public bool HasSpeech => _speech is { IsOver: false };
 
     bool HasToWait => !IsEmpty || World.Headroom.HasBanner || _speech is not null && World.HasWordsIn(Bubble);
-    public Rectangle Bubble => _speech?.PlaceOver(body.Top, World.Headroom) ?? default;
+    public Rectangle Bubble => _speech?.PlaceOver(body.Picture.Top, World.Headroom) ?? default;
 
     /// <summary>Where words are above. Those about a fall go with the body.</summary>
     Vector2 Root => body.Fall.Way > 0 ? body.Picture.Below : body.Feet;
@@ -53,7 +53,7 @@ sealed class FighterTexts(FighterBody body)
     public bool Cover(Rectangle place)
     {
         foreach (var text in _texts)
-            if (text.IsShown && text.FindRest(body.Feet, World.Camera.Zoom) is var rest && place.Intersects(rest with { Y = Math.Max(rest.Y, BattleStatus.Bottom) })) return true;
+            if (text.IsShown && PlaceOf(text) is var rest && place.Intersects(rest with { Y = Math.Max(rest.Y, BattleStatus.Bottom) })) return true;
         return false;
     }
 
@@ -135,7 +135,7 @@ sealed class FighterTexts(FighterBody body)
     public void GiveWay(Rectangle place)
     {
         foreach (var text in _texts)
-            if (text.IsShown && text.FindRest(body.Feet, World.Camera.Zoom).Intersects(place)) text.GiveWay();
+            if (text.IsShown && PlaceOf(text).Intersects(place)) text.GiveWay();
     }
 
     /// <summary>Hides the numbers of single blows, because their sum is shown.</summary>
@@ -227,7 +227,7 @@ sealed class FighterTexts(FighterBody body)
         }
         foreach (var text in _texts)
             if (text.IsShown && !CoversBars(text)) World.Headroom.Keep(PlaceOf(text));
-        if (IsSpeaking) _speech!.Draw(painter, sprites, body.Top, World.Headroom);
+        if (IsSpeaking) _speech!.Draw(painter, sprites, body.Picture.Top, World.Headroom);
     }
 
     /// <summary>So many texts are above this one that it has come down to the bars and signs at the fighter's feet. These say the same, so they stay in sight.</summary>

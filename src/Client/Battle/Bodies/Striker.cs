@@ -9,7 +9,7 @@ namespace Dorvane.Client.Battle.Bodies;
 /// <summary>A fighter who uses a skill: its way to the target, and the motions of its blows.</summary>
 sealed class Striker(FighterBody body)
 {
-    static readonly FigurePose[] Blows = [FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard];
+    static readonly FigurePose[] BlowPoses = [FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard];
 
     /// <summary>How high an attacker can leap toward its target.</summary>
     static readonly float[] Leaps = [18, 70, 130];
@@ -41,7 +41,7 @@ sealed class Striker(FighterBody body)
     public Dictionary<string, float> Gains { private get; set; } = [];
 
     /// <summary>A blow into the air. Neighbours use different ones.</summary>
-    public FigurePose CommonBlow => Blows[body.Slot % Blows.Length];
+    public FigurePose CommonBlow => BlowPoses[body.Slot % BlowPoses.Length];
 
     /// <summary>Seconds from setting out to the last blow of a skill.</summary>
     public static float LastHit(SkillCore.Skill skill) => skill.effectList.Count > 0 ? skill.effectList[^1].timeStart : skill.Landing;
@@ -97,7 +97,7 @@ sealed class Striker(FighterBody body)
         {
             motion = ChooseMotion(skill);
             // Many blows in a row use different poses. Even those with short arms, such as uppercuts, need some room.
-            FigurePose[] poses = [motion, .. skill.actionList.Skip(1).Select(static action => (FigurePose)action.animationType), .. skill.hitCount > 1 ? Blows : []];
+            FigurePose[] poses = [motion, .. skill.actionList.Skip(1).Select(static action => (FigurePose)action.animationType), .. skill.hitCount > 1 ? BlowPoses : []];
             Reach = Math.Max(1.8f, poses.Max(body.Figure.ReachOf));
         }
         foreach (var (number, action) in skill.actionList.Index())
@@ -150,7 +150,7 @@ sealed class Striker(FighterBody body)
     }
 
     /// <summary>Strikes once more, with another pose each time.</summary>
-    public void StrikeAgain(float seconds) => body.Figure.Animation.Strike(Blows[(Array.IndexOf(Blows, body.Figure.Pose) + 1) % Blows.Length], seconds);
+    public void StrikeAgain(float seconds) => body.Figure.Animation.Strike(BlowPoses[(Array.IndexOf(BlowPoses, body.Figure.Pose) + 1) % BlowPoses.Length], seconds);
 
     /// <summary>Leaps toward a place. Attackers vary that: low, high, or with a somersault for some classes. For a light blow, they hardly leave the floor.</summary>
     public void LeapOff()
@@ -161,7 +161,7 @@ sealed class Striker(FighterBody body)
             Posture.Hop();
             return;
         }
-        _leap = World.Shown.IsLight ? 0 : World.Vary(_leap, Leaps.Length);
+        _leap = World.Shown.IsWeakBlow ? 0 : World.Vary(_leap, Leaps.Length);
         Posture.Hop(Leaps[_leap], somersault: _leap > 0 && body.Fighter.characterType is FighterClass.Acrobat or FighterClass.Stalker ? 1 : 0);
         World.Game.Sound.PlaySFX("GAME_LEAP");
     }

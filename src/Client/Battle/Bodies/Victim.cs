@@ -71,24 +71,24 @@ sealed class Victim(FighterBody body)
     public float WeightOf(float damage) => Math.Clamp((BattleSound.Weight(damage) + damage / (GraveShare * Math.Max(1, Fighter.maxHP))) / 2, 0, 1);
 
     /// <summary>The rules have settled a hit, which lands later.</summary>
-    public void Await(IFighterLook.Hit hit)
+    public void PlanHit(IFighterLook.Hit hit)
     {
         if (hit.Damage >= AllHealth) hit = hit with { Damage = Fighter.maxHP };
         (_hit, _shown, _shield) = (hit, 0, "");
         body.Texts.KeepClear(Math.Max(hit.Delay, World.UntilLastBlow) + (IsBraced(hit) ? BraceTime : 0));
         if (hit.Damage == SkillProcess.Miss) World.After(hit.Delay - .14f, () => body.Reaction.Slip(Impact.Of(_skill).IsLow));
-        World.After(hit.Delay, () => Take(hit));
+        World.After(hit.Delay, () => Land(hit));
     }
 
     /// <summary>Takes part in a skill as its target. The effects of a blow come when it has hit, because a miss has none.</summary>
-    public void Receive(SkillCore.Skill skill)
+    public void BecomeTarget(SkillCore.Skill skill)
     {
         _skill = skill;
         body.TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(Striker.LastHit(skill), World.UntilLastBlow) + .3f);
-        foreach (var moment in skill.effectList.Skip(1).Where(ShownAction.IsBlow)) World.After(moment.timeStart, TakeAnother);
+        foreach (var moment in skill.effectList.Skip(1).Where(ShownAction.IsBlow)) World.After(moment.timeStart, ShowAnotherBlow);
         if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff)
         {
-            if (World.Star is { } caster && caster != body) World.ThrowLight(caster, body, skill.Landing);
+            if (World.Star is { } caster && caster != body) World.Blows.ThrowLight(caster, body, skill.Landing);
             body.ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
         }
         // Without words of its own, a spell that fails would look like a fault. Otherwise its effects are named by then.
@@ -99,7 +99,7 @@ sealed class Victim(FighterBody body)
         });
     }
 
-    void Take(IFighterLook.Hit hit)
+    void Land(IFighterLook.Hit hit)
     {
         World.Star?.Load.Crush(body);
         // A blow without damage can still beat a fighter in last stand.
@@ -114,11 +114,11 @@ sealed class Victim(FighterBody body)
             body.ShowEffects(_skill, VFXCore.VFXType.Hit, since: _skill.Landing, size, striker?.Bend ?? 0);
             if (Impact.IsForce) striker?.LeaveTrace(body, size);
         }
-        if (World.Shown.IsLastBlow) Settle(hit);
+        if (World.Shown.IsLastBlow) ShowLastBlow(hit);
         else
         {
-            SufferPart();
-            World.After(World.UntilLastBlow, () => Settle(hit));
+            ShowOneOfSeveral();
+            World.After(World.UntilLastBlow, () => ShowLastBlow(hit));
         }
     }
 
@@ -126,11 +126,11 @@ sealed class Victim(FighterBody body)
     bool IsBraced(IFighterLook.Hit hit) => hit.Critical && IsPlain(hit);
 
     /// <summary>Shows the last blow, or the only one.</summary>
-    void Settle(IFighterLook.Hit hit)
+    void ShowLastBlow(IFighterLook.Hit hit)
     {
         if (!IsBraced(hit))
         {
-            Suffer(hit);
+            ShowBlow(hit);
             return;
         }
         (_braced, _brace) = ((hit, World.Game.Clock.Now), BraceTime);
@@ -144,10 +144,10 @@ sealed class Victim(FighterBody body)
     {
         if (_braced is not var (hit, since) || (_brace -= seconds / World.Tempo.Speed) > 0 || World.Game.Clock.Now <= since) return;
         _braced = null;
-        Suffer(hit);
+        ShowBlow(hit);
     }
 
-    void Suffer(IFighterLook.Hit hit)
+    void ShowBlow(IFighterLook.Hit hit)
     {
         var (isBeaten, weight) = (IsBeaten(hit), WeightOf(hit));
         if (isBeaten) World.After(World.UntilLastBlow, body.Collapse);
@@ -169,9 +169,9 @@ sealed class Victim(FighterBody body)
     public void Recover() => _hit = default;
 
     /// <summary>Shows one of several blows. The number grows with each; the last one also shows what kind of hit it was.</summary>
-    void SufferPart()
+    void ShowOneOfSeveral()
     {
-        var blows = World.Shown.Blows;
+        var blows = World.Shown.BlowCount;
         _shown = Math.Min(_shown + 1, blows - 1);
         var damage = _hit.Damage * _shown / blows;
         body.State.LosePart(blows - _shown + 1);
@@ -181,13 +181,13 @@ sealed class Victim(FighterBody body)
     }
 
     /// <summary>Shows another blow of the same attack, if the fighter was hit at all. Each one of an ultimate shows the effects of its skill.</summary>
-    public void TakeAnother()
+    public void ShowAnotherBlow()
     {
         if (!IsHit || body.IsDown) return;
         body.Figure.Animation.Play(FigurePose.Damaged);
         if (World.Shown.IsGreat && _skill is { } skill) body.ShowEffects(skill, VFXCore.VFXType.Hit, since: skill.Landing, size: 1.4f);
         else World.Films.Play("hit", body, 1.1f);
-        if (!World.Shown.IsLastBlow) SufferPart();
+        if (!World.Shown.IsLastBlow) ShowOneOfSeveral();
     }
 
     /// <summary>Shows that a blow was dodged or blocked. A skill that deals no damage hasn't missed.</summary>

@@ -56,23 +56,23 @@ public sealed class BlowShow(BattleWorld world)
         }
         world.Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, world.PlaceOf(body.Fighter).X * Scenery.BattleCamera.Unit);
         world.Tempo.Stop(isBeaten ? KnockOutStop : isGrand ? .15f : MathHelper.Lerp(.035f, .11f, weight));
-        if (weight > ShownAction.LightWeight)
+        if (weight > ShownAction.WeakWeight)
         {
             world.Camera.Shake(isGrand ? 32 : 24 * weight);
             world.Camera.Thrust(body.Victim.BlowWay * (44 * weight));
         }
         sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || isGrand || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: Touch(body, weight));
         if (isBeaten && hit.Combo is not null) sound.PlaySFX("GAME_PERFECT", 1.5f);
-        if (isBeaten) world.Falls.Begin(body);
+        if (isBeaten) world.Knockouts.Begin(body);
         // Team-mates may still be about to strike, and anger would stop them.
-        else if (hit.Last) world.Falls.Provoke(body);
+        else if (hit.Last) world.Knockouts.Provoke(body);
     }
 
     /// <summary>Shows what the kind of a blow does.</summary>
     public void Feel(Impact impact, FighterBody victim)
     {
         world.Tempo.Prolong(impact.Hold);
-        if (!world.Shown.IsLight) world.Camera.Kick(impact.Hold);
+        if (!world.Shown.IsWeakBlow) world.Camera.Kick(impact.Hold);
         // A victim who slides far stirs up dust.
         if (impact.Push > 1) world.Films.Play("dust", victim);
         if (impact.Tremor > 0) Shake(victim, .9f, impact.Tremor, impact.Tremor);

@@ -83,7 +83,7 @@ sealed class FieldPicture : IDisposable
         foreach (var body in bodies)
         {
             films.Draw(_sprites, camera.Zoom, behind: body);
-            body.Picture.Draw(_sprites, Color.Lerp(body == _world.Star || body == _world.Boss || body.IsActing || body.IsStaggering ? Color.White : light.OnOthers, Palette.Ink, light.Flash));
+            body.Picture.Draw(_sprites, Color.Lerp(body == _world.Star || body == _world.Boss || body.IsActing || body.Posture.IsStaggering ? Color.White : light.OnOthers, Palette.Ink, light.Flash));
         }
         films.Draw(_sprites, camera.Zoom);
         _sprites.End();

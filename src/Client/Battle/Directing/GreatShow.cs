@@ -79,7 +79,7 @@ public sealed class GreatShow(BattleWorld world)
     {
         body.Figure.Animation.Land();
         foreach (var victim in world.Bodies)
-            if (victim.LooksRight != body.LooksRight) victim.Victim.TakeAnother();
+            if (victim.LooksRight != body.LooksRight) victim.Victim.ShowAnotherBlow();
         world.Camera.Shake(9);
     }
 
@@ -98,7 +98,7 @@ public sealed class GreatShow(BattleWorld world)
 
     IEnumerable<FighterBody> FindMates(FighterBody body) => world.Bodies.Where(mate => mate != body && mate.LooksRight == body.LooksRight && !mate.IsDown);
 
-    void LendForce(FighterBody mate, FighterBody body) => world.ThrowLight(mate, body, BlowShow.LightTime);
+    void LendForce(FighterBody mate, FighterBody body) => world.Blows.ThrowLight(mate, body, BlowShow.LightTime);
 
     /// <summary>Team-mates strike first. Then they lend their force to the fighter who has called them, and whose blow is as great as that of an ultimate.</summary>
     public void ShowCombination(FighterBody body, ActionShow show)

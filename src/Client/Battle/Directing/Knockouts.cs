@@ -49,7 +49,7 @@ public sealed class Knockouts(BattleWorld world)
     /// <summary>A leader who has lost half of its HP gets angry.</summary>
     public void Provoke(FighterBody victim)
     {
-        if (victim.IsSerious || victim.Fighter.HP * 2 > victim.Fighter.maxHP || !world.Cast.IsLeader(victim.Fighter)) return;
+        if (victim.Mood.IsSerious || victim.Fighter.HP * 2 > victim.Fighter.maxHP || !world.Cast.IsLeader(victim.Fighter)) return;
         world.Game.Sound.RaiseMusic(1);
         // The next turn waits until the leader has shown its anger.
         world.Tempo.HoldTurn(.9f + PlayCore.StepTime);

@@ -30,14 +30,14 @@ public sealed class Moments(BattleWorld world)
     public void Ripple()
     {
         foreach (var body in world.Bodies)
-            if (!body.IsDown) world.After(.07f * body.Slot, body.StepForward);
+            if (!body.IsDown) world.After(.07f * body.Slot, () => body.Posture.Hop());
     }
 
     /// <summary>Introduces a boss: it stands large below its name, before all others and in the only light. Then it stamps the floor, and its enemies flinch.</summary>
     public void MeetBoss(FighterBody boss, float seconds)
     {
         Boss = boss;
-        world.Falls.LastStriker = null;
+        world.Knockouts.LastStriker = null;
         world.Tempo.HoldTurn(seconds);
         boss.Threaten();
         world.After(seconds, () =>

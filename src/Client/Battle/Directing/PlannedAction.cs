@@ -8,10 +8,10 @@ public sealed class PlannedAction(BattleWorld world)
     readonly List<FighterBody> _targets = [];
     Color _color;
     double _began;
-    bool _isLight;
+    bool _isWeak;
 
     /// <summary>Nobody if the action would take hardly anything.</summary>
-    public IReadOnlyList<FighterBody> Targets => _isLight ? [] : _targets;
+    public IReadOnlyList<FighterBody> Targets => _isWeak ? [] : _targets;
 
     public void Begin(FighterBody body, SkillCore.Skill skill, IEnumerable<FighterBody> targets)
     {
@@ -20,9 +20,9 @@ public sealed class PlannedAction(BattleWorld world)
         _targets.AddRange(targets);
         var isHostile = skill.useOnSide == SkillCore.SideName.Enemy;
         (_began, _color) = (world.Now, isHostile ? Palette.Red : Palette.Green);
-        _isLight = isHostile && skill.skillAttackType == SkillCore.SkillAttackType.Attack && !world.Cast.IsLeader(body.Fighter) && _targets.TrueForAll(target => target.Victim.Foresee(body, skill) < ShownAction.LightWeight);
+        _isWeak = isHostile && skill.skillAttackType == SkillCore.SkillAttackType.Attack && !world.Cast.IsLeader(body.Fighter) && _targets.TrueForAll(target => target.Victim.Foresee(body, skill) < ShownAction.WeakWeight);
         // Ultimates, super moves and combinations draw back after their announcement.
-        if (skill != body.Fighter.ultimateSkill && skill.skillProcess is { isSuperMove: false, isTeamCombo: false }) body.WindUp(skill, PlayCore.AiThinks);
+        if (skill != body.Fighter.ultimateSkill && skill.skillProcess is { isSuperMove: false, isTeamCombo: false }) body.Striker.WindUp(skill, PlayCore.AiThinks);
     }
 
     /// <summary>The action begins, or another fighter decides.</summary>

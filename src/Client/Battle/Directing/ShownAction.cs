@@ -7,13 +7,13 @@ namespace Dorvane.Client.Battle.Directing;
 public sealed class ShownAction(BattleWorld world)
 {
     /// <summary>Up to the first weight, a blow is over quickly, and the camera doesn't care. From the second one on it throws sparks and jolts the camera.</summary>
-    public const float LightWeight = .27f, HeavyWeight = .42f;
+    public const float WeakWeight = .27f, HeavyWeight = .42f;
 
     /// <summary>Seconds after the last blow for reactions to it: a counter, words, a fall.</summary>
     const float AnswerTime = .3f;
 
     double _landing, _lastBlow, _home;
-    bool _isUnweighed, _isLight;
+    bool _isUnweighed, _isWeak;
 
     /// <summary>The fighter who acts, and with what.</summary>
     public FighterBody? Star { get; private set; }
@@ -25,17 +25,17 @@ public sealed class ShownAction(BattleWorld world)
     public bool IsPlain => !IsGreat && !IsCombination;
 
     /// <summary>A plain blow that takes hardly anything.</summary>
-    public bool IsLight => _isLight && Star is not null;
+    public bool IsWeakBlow => _isWeak && Star is not null;
 
     /// <summary>It has beaten somebody, and its last blow has shaken the floor.</summary>
     internal bool HasBeaten { get; set; }
     internal bool HasQuaked { get; set; }
 
     /// <summary>How many blows each target takes.</summary>
-    public int Blows { get; private set; } = 1;
+    public int BlowCount { get; private set; } = 1;
 
     /// <summary>No further blow is to come: two of them are never so near to each other.</summary>
-    public bool IsLastBlow => Blows == 1 || UntilLastBlow < .06f;
+    public bool IsLastBlow => BlowCount == 1 || UntilLastBlow < .06f;
 
     /// <summary>The damage that has been seen so far, the number of blows that took it, and whether the player's team was hit.</summary>
     public (int Damage, int Numbers, bool IsOwn) Dealt { get; private set; }
@@ -64,11 +64,11 @@ public sealed class ShownAction(BattleWorld world)
         world.GiveWay(Canvas.Bounds);
         var skill = show.Skill;
         (Star, Skill, IsGreat, IsCombination) = (body, skill, show.Kind == ActionKind.Ultimate, show.Kind == ActionKind.Combination);
-        (_isLight, HasBeaten, HasQuaked, Dealt) = (false, false, false, default);
+        (_isWeak, HasBeaten, HasQuaked, Dealt) = (false, false, false, default);
         if (world.IsOwn(body.Fighter)) world.Deeds.Add(new(body.Fighter, skill.name, 0));
         var blows = skill.effectList.FindAll(IsBlow);
         // In a combination, each attacker's damage has a number of its own.
-        Blows = IsCombination ? 1 : Math.Max(1, IsGreat ? world.Great.CountBlows(body, skill) + (skill.damageDelay > 0 ? 1 : 0) : blows.Count);
+        BlowCount = IsCombination ? 1 : Math.Max(1, IsGreat ? world.Great.CountBlows(body, skill) + (skill.damageDelay > 0 ? 1 : 0) : blows.Count);
         var length = IsGreat ? (world.Great.CountBlows(body, skill) - 1) * show.Pause : blows.Count > 0 ? blows[^1].timeStart - skill.Landing : 0;
         _landing = world.Now + show.Landing;
         _lastBlow = Math.Max(_landing, world.Now + show.FirstBlow + length);
@@ -94,9 +94,9 @@ public sealed class ShownAction(BattleWorld world)
         if (!_isUnweighed || Star is not { } striker) return;
         _isUnweighed = false;
         var weight = striker.PlaysActs ? 1 : world.Bodies.Max(static body => body.Victim.ComingWeight);
-        _isLight = weight < LightWeight && !world.IsRushed;
+        _isWeak = weight < WeakWeight && !world.IsRushed;
         world.CameraWork.Stay();
-        if (_isLight) return;
+        if (_isWeak) return;
         var share = Math.Min(1, weight / HeavyWeight);
         world.Light.Dim(.42f * share);
         world.CameraWork.Approach(striker, share);

@@ -88,7 +88,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     public void StartTurn()
     {
         GoOn();
-        CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Knockouts.Disheartened == false && AutoChoice.CanFinish(Own);
+        CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Disheartened == false && AutoChoice.CanFinish(Own);
         if (IsFinishing && !CanFinish)
         {
             Finish(false);

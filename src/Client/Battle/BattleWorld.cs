@@ -87,6 +87,7 @@ public sealed class BattleWorld : IDisposable
     public float UntilLastBlow => Shown.UntilLastBlow;
     public (int Damage, int Numbers, bool IsOwn) Dealt => Shown.Dealt;
     public FighterBody? Boss => Moments.Boss;
+    public bool? Disheartened => Knockouts.Disheartened;
 
     /// <summary>All actions of the player's team in this battle.</summary>
     public List<Deed> Deeds { get; } = [];

@@ -71,7 +71,7 @@ public sealed class BossBar
         foreach (var (mark, share) in _marks) mark.Visible = health >= share;
         _struckSince += time;
         _emptySince = boss.IsDown || boss.HasLeft ? _emptySince + time : 0;
-        _health.Text = boss.IsDown || boss.HasLeft ? "<color=bad>DOWN" : boss.State.IsInLastStand ? "<color=gold>LAST STAND"
+        _health.Text = boss.IsDown || boss.HasLeft ? "<color=bad>DOWN" : boss.IsInLastStand ? "<color=gold>LAST STAND"
             : $"{(int)MathF.Ceiling(health * boss.Fighter.maxHP - Rounding)} / {boss.Fighter.maxHP}";
         Root.Scale = new Vector2(1 + .06f * Math.Max(0, 1 - _struckSince / ShakeTime));
         Root.Opacity = Math.Clamp(2 * (EmptyTime - _emptySince), 0, 1);

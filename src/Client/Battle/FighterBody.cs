@@ -77,6 +77,7 @@ public sealed class FighterBody
     public bool IsDown => Fall.IsDown;
     public bool IsLifting => Load.IsHeld;
     public bool IsWindingUp => Striker.IsWindingUp;
+    public bool IsInLastStand => State.IsInLastStand;
     public float SeenHealth => State.Health;
     public float Height => Figure.Height;
     public Rectangle Place => Picture.Place;

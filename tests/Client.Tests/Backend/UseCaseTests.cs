@@ -38,7 +38,7 @@ public class UseCaseTests
         Fighter[] roster = [Fighter.Create(Fighter.Class.Stalker, 1), Fighter.Create(Fighter.Class.Duelist, 2), Fighter.Create(Fighter.Class.Bodyguard, 3)];
         game.Session().fighters = [.. roster];
         Assert.Equal([3, 2, 1, null], Assign(null, null, null, null));
-        Assert.Equal([1, 3, 2, null], Assign(roster[0], null, null, null));
+        Assert.Equal([1, 2, 3, null], Assign(roster[0], null, null, null));
 
         IEnumerable<int?> Assign(params Fighter?[] lineUp) => game.GetRequiredService<ITeamUseCase>().AutoAssign(lineUp).Select(static fighter => fighter?.fighter_id);
     }

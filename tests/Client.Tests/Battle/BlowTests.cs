@@ -240,10 +240,10 @@ public sealed class BlowTests(ScreenFixture screen)
         var leader = scene.Battle.player2.fighterList.Find(world.Cast.IsLeader)!;
         var other = scene.Battle.player2.fighterList.Find(enemy => enemy != leader)!;
         Fall(other);
-        Assert.Null(world.Knockouts.Disheartened);
+        Assert.Null(world.Disheartened);
         other.HP = 10;
         Fall(leader);
-        Assert.False(world.Knockouts.Disheartened);
+        Assert.False(world.Disheartened);
         player.WaitFor(() => player.Sees("IS DOWN!"));
         foreach (var enemy in scene.Battle.player2.fighterList)
             if (enemy != leader) (enemy.maxHP, enemy.HP) = (500, 500);
@@ -452,11 +452,11 @@ public sealed class BlowTests(ScreenFixture screen)
         var (world, enemies) = (scene.World, scene.Battle.player2.fighterList);
         foreach (var enemy in enemies.SkipLast(1))
         {
-            Assert.Null(world.Knockouts.Disheartened);
+            Assert.Null(world.Disheartened);
             enemy.HP = 0;
             world.Blows.Strike(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
         }
-        Assert.False(world.Knockouts.Disheartened);
+        Assert.False(world.Disheartened);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]

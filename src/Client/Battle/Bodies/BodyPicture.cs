@@ -135,6 +135,6 @@ sealed class BodyPicture(FighterBody body)
     }
 
     Color? FindGlow() => _glow.Time.IsOn(body.Age) ? _glow.Color * (.9f * (1 - _glow.Time.Share(body.Age)))
-        : body.State.IsInLastStand ? new Color(255, 30, 50) * (.42f + .3f * MathF.Sin(body.Age * 6))
+        : body.IsInLastStand ? new Color(255, 30, 50) * (.42f + .3f * MathF.Sin(body.Age * 6))
         : IsRaging || body.IsLifting ? new Color(255, 120, 30) * (.28f + .14f * MathF.Sin(body.Age * 7)) : null;
 }

@@ -101,7 +101,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         if (amount < 1) return;
         // A strong heal can be worth more than anybody has.
         amount = Math.Min(amount, Fighter.maxHP);
-        var isSaved = body.State.IsInLastStand && !Fighter.lastStand;
+        var isSaved = body.IsInLastStand && !Fighter.lastStand;
         // The bar may have had less room than the number says, or none.
         var isFull = Fighter.HP == Fighter.maxHP;
         var gain = (isFull && body.SeenHealth >= 1 ? "" : $"+{amount}") + Small(isFull ? $" {FighterBody.FullHealth}" : "");

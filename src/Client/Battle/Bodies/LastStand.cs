@@ -38,7 +38,7 @@ sealed class LastStand(FighterBody body)
         });
         var sign = BuffKind.Of(Buff.BuffType.LastStand).Glyph;
         World.Explanations?.Add(SavedKeys.LastStandExplained(World.Game.Session), () => body.Fighter.HP < 1 ? ""
-            : $"<color=gold>LAST STAND:</color> At 0 HP, fighters with <sprite={sign}> hang on. One more hit is a K.O.{(body.State.IsInLastStand ? "" : _rescue)}", isUrgent: true);
+            : $"<color=gold>LAST STAND:</color> At 0 HP, fighters with <sprite={sign}> hang on. One more hit is a K.O.{(body.IsInLastStand ? "" : _rescue)}", isUrgent: true);
     }
 
     /// <summary>Somebody has healed the fighter, which the player has time to see.</summary>
@@ -54,7 +54,7 @@ sealed class LastStand(FighterBody body)
     /// <summary>Draws the reaper behind the fighter.</summary>
     public void Draw(SpriteBatch sprites, Color light)
     {
-        if (body.State.IsInLastStand && _reaper.IsOn(body.Time))
+        if (body.IsInLastStand && _reaper.IsOn(body.Time))
             World.Films.Draw(sprites, "reaper", body.Feet, body.Age, 1.16f * World.Camera.Zoom, light * Math.Min(.9f, 2 * Math.Min(_reaper.Left(body.Time), _reaper.Age(body.Time))));
     }
 }

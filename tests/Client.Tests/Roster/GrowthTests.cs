@@ -124,7 +124,17 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Picture("gym gift worn", after: 2);
         Assert.Equal(promised.item_id, Sable().equipments!.Single().item_id);
 
+        player.Set("grit = 1000");
         var fighter = player.Game.Session.fighters!.First(static one => one.element == "ELECTRIC");
+        var mate = player.Game.Session.fighters!.First(one => one.level == 1 && one != fighter);
+        player.Click($"Fighter {fighter.fighter_id}");
+        player.Click("Core 2 3");
+        // Another fighter gets what suits them best, not what was chosen here.
+        player.Click($"Fighter {mate.fighter_id}");
+        player.Wait(1.5f);
+        player.Click("LEVEL UP");
+        player.WaitFor(() => player.Game.Session.getFighterById(mate.fighter_id) is { level: 3, skill_point: 0 });
+        Assert.NotEqual(3, player.Game.Session.getFighterById(mate.fighter_id)!.GetCorePathUpgradedAtLevel(2));
         player.Click($"Fighter {fighter.fighter_id}");
         player.Click("Core 2 3");
         player.Picture("gym core on the way", after: 3);
@@ -133,6 +143,23 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal(3, player.Game.Session.getFighterById(fighter.fighter_id)!.GetCorePathUpgradedAtLevel(2));
 
         (int Socket, Item Stone) GiftOf(Fighter fighter) => LevelGift.Of(fighter, LevelGift.Level, player.Game.Content)!.Value;
+    });
+
+    [Fact]
+    public void A_double_click_into_the_gym_spends_nothing_and_whoever_is_trained_there_stays_in_the_team() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1003, grit = 400");
+        var session = player.Game.Session;
+        player.Change(session.fighters![2], "level = 2, exp = 40, stats_upgrade_1 = 1");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Click("LEVEL UP");
+        player.Wait(1.5f);
+        Assert.Equal(400, session.wallet!.grit);
+        player.Click("LEVEL UP");
+        player.WaitFor(() => session.wallet!.grit < 400);
+        player.WaitFor(() => Favourites.Last(player.Game) == SelectedFighter.Of(player.Game)!.fighter_id);
     });
 
     [Fact]

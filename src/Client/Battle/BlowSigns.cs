@@ -57,7 +57,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
         _room.Clear();
         _room.Take(world.Headroom.Notice);
         _room.Take(order);
-        foreach (var body in world.Bodies) _room.Take(body.Picture.Face);
+        foreach (var body in world.Bodies) _room.Take(body.Face);
         targets?.Signs.TakeRoom(_room);
     }
 
@@ -85,7 +85,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     {
         if (spark.Y < world.Headroom.Ceiling) return true;
         foreach (var body in world.Bodies)
-            if (body.IsSpeaking && body.Texts.Bubble.Contains(spark)) return true;
+            if (body.IsSpeaking && body.Bubble.Contains(spark)) return true;
         return false;
     }
 
@@ -94,7 +94,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     {
         if (world.Headroom.HasBanner) return true;
         foreach (var body in world.Bodies)
-            if (body.IsSpeaking && body.Texts.Bubble.Intersects(sign)) return true;
+            if (body.IsSpeaking && body.Bubble.Intersects(sign)) return true;
         return false;
     }
 }

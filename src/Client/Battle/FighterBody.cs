@@ -82,10 +82,12 @@ public sealed class FighterBody
     public float Height => Figure.Height;
     public Rectangle Place => Picture.Place;
     public Rectangle PlaceWithBars => Picture.PlaceWithBars;
+    public Rectangle Face => Picture.Face;
     public Rectangle ElementPlace => Bars.ElementPlace;
     public bool HasWords => !Texts.IsEmpty;
     public IEnumerable<string> Words => Texts.Shown.Select(static text => text.Text);
     public bool IsSpeaking => Texts.IsSpeaking;
+    public Rectangle Bubble => Texts.Bubble;
 
     /// <summary>Seconds since the fighter has come, and the same in the time of the battle, which nearly stops when a blow lands.</summary>
     public float Age { get; private set; }

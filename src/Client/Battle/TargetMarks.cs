@@ -245,7 +245,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     Vector2 Over(FighterBody body)
     {
         var lowest = world.Headroom.FindCeiling(body.Head.X) + (body.Fighter == targets.Aimed ? LargeArrow : SmallArrow);
-        return new(body.Head.X, Math.Max(HighestArrow, Math.Clamp(lowest, body.Place.Top - AboveHead, Math.Max(body.Place.Top, body.Picture.Face.Top) - NearHead)));
+        return new(body.Head.X, Math.Max(HighestArrow, Math.Clamp(lowest, body.Place.Top - AboveHead, Math.Max(body.Place.Top, body.Face.Top) - NearHead)));
     }
 
     /// <summary>Draws an arrow above a head, smaller where words leave less room.</summary>

@@ -33,7 +33,7 @@ public sealed class FighterThumbnail : Button
         _new = new CallSign(ui, "NEW").At(0, 12).FromRight(12);
         _heals = new Panel { Background = ui.Frames.Disc(Palette.Ink), Tooltip = "Heals others: good in long fights" }.At(Edge + 4, 84).Sized(40, 40)
             .With(ui.IconImage($"buff/{BuffKind.Of(Buff.BuffType.Heal).Glyph}", 32).Centered().Middle());
-        _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
+        _ring = ui.Panel(ui.Frames.PaleRing).Sized(Wide, High);
         Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mercenary, _mark, _tick, _up, _new, _heals, _ring);
         this.Sized(Wide, High);
         ui.Listen(this, () => press(Fighter));

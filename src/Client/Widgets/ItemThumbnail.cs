@@ -34,7 +34,7 @@ public sealed class ItemThumbnail : Button
         _copies = ui.Text("", TextStyles.Number with { Size = 28 }).Centered().FromBottom(6);
         _worn = ui.IconImage("ui/fighters", 42).At(6, 6);
         _stars = ui.IconImage("ui/star", 25).At(9, 9);
-        _ring = ui.Panel(ui.Frames.Ring).Sized(Size, Size);
+        _ring = ui.Panel(ui.Frames.PaleRing).Sized(Size, Size);
         _better = GrowthSign.Make(ui).At(0, 8).FromRight(8);
         _better.Tooltip = "Makes somebody stronger.";
         _call = new CallSign(ui).At(0, 8).FromRight(8);

@@ -29,11 +29,16 @@ public sealed class Frames(PictureLibrary pictures)
     public NinePatchRegion ChosenCard => Get("card chosen", canvas => Sheet(canvas, new(96, 62, 140), new(72, 40, 108), Gold, 18, 6));
 
     /// <summary>Surrounds a selected picture.</summary>
-    public NinePatchRegion Ring => Get("ring", canvas =>
+    public NinePatchRegion Ring => RingOf(Gold);
+
+    /// <summary>Surrounds a selected picture whose own frame can be golden.</summary>
+    public NinePatchRegion PaleRing => RingOf(Color.White);
+
+    NinePatchRegion RingOf(Color colour) => Get($"ring {colour.PackedValue:x}", canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 13, Color = Skia(Ink) };
         canvas.DrawRoundRect(6.5f, 6.5f, Size - 13, Size - 13, 20, 20, paint);
-        (paint.StrokeWidth, paint.Color) = (7, Skia(Gold));
+        (paint.StrokeWidth, paint.Color) = (7, Skia(colour));
         canvas.DrawRoundRect(6.5f, 6.5f, Size - 13, Size - 13, 20, 20, paint);
     });
 

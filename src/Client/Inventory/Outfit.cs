@@ -71,7 +71,10 @@ static class Outfit
 
     /// <summary>Whether the item is something to wear that the fighter can have.</summary>
     public static bool IsAtHand(GameHost game, Fighter fighter, Item item, Fighter?[]? lineUp = null) =>
-        item.amount > 0 && (item.IsArtifact || item.IsStone) && (item.itemSelectedByFighterID == 0 || IsLeftBehind(game, fighter, item, lineUp));
+        item.amount > 0 && (item.IsArtifact || item.IsStone) && IsFree(game, fighter, item, lineUp);
+
+    /// <summary>Nobody needs the item whom the fighter would have to ask.</summary>
+    public static bool IsFree(GameHost game, Fighter fighter, Item item, Fighter?[]? lineUp = null) => item.itemSelectedByFighterID == 0 || IsLeftBehind(game, fighter, item, lineUp);
 
     /// <summary>The item is worn by a fighter who is in no team, so a member of a team can take it over. What somebody has just brought along stays until the first training.</summary>
     static bool IsLeftBehind(GameHost game, Fighter fighter, Item item, Fighter?[]? lineUp) =>

@@ -17,7 +17,7 @@ static class Supplies
         if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true) return null;
         var place = ReadyFighter.TeamMates(game, fighter).OfType<Fighter>().ToList().FindIndex(member => member.fighter_id == fighter.fighter_id);
         var things = from item in game.Session.items ?? []
-                     where item is { IsCombatItem: true, amount: > 0, itemSelectedByFighterID: 0 } && used?.Contains(item) != true
+                     where item is { IsCombatItem: true, amount: > 0 } && Outfit.IsFree(game, fighter, item) && used?.Contains(item) != true
                      let skill = game.Content.GetSkill(MasterItemData.Find(item.item_id)!.skill)
                      where skill is not null && (place < 0 || skill.IsPositionCanUseSkill(place)) && !IsResistedAhead(game, skill)
                      orderby skill.ComingIcons.Where(static icon => icon.Type == Buff.BuffType.Heal).Sum(static icon => icon.Turns) descending

@@ -25,6 +25,10 @@ sealed class Masters(GameHost game)
     /// <summary>The whole club, the best masters first: rarer ones can bring rarer recruits. Those who have retired come last.</summary>
     public List<Fighter> Candidates => [.. (game.Session.fighters ?? []).OrderByDescending(static fighter => (fighter.CanCoach(), fighter.rarity_id, fighter.level))];
 
+    /// <summary>Who is still free to teach, those first of whose class the club has least: recruits mostly are like their masters.</summary>
+    IEnumerable<Fighter> Proposed => Candidates.Where(fighter => fighter.CanCoach() && SlotOf(fighter) < 0)
+        .OrderBy(fighter => game.Session.fighters!.Count(other => other.class_id == fighter.class_id));
+
     /// <summary>The price depends on whom the player chooses.</summary>
     public bool HasChoice => game.Session.fighters is { } all && all.Count(static fighter => !IsMercenary(fighter)) >= Count && all.Exists(IsMercenary);
 
@@ -35,15 +39,15 @@ sealed class Masters(GameHost game)
     public void ChooseForQel()
     {
         if (!HasChoice) return;
-        if (Mercenary is null) this[FindFree() is >= 0 and var place ? place : Count - 1] = Candidates.Find(IsMercenary);
-        if (FindFree() is >= 0 and var free) this[free] = Candidates.Find(fighter => SlotOf(fighter) < 0);
+        if (Mercenary is null) this[FindFree() is >= 0 and var place ? place : Count - 1] = Proposed.FirstOrDefault(IsMercenary);
+        if (FindFree() is >= 0 and var free) this[free] = Proposed.FirstOrDefault();
     }
 
     /// <summary>Chooses the best who are still missing. If the player can't pay for them, it is those whose price is nearer.</summary>
     public void ChooseBest()
     {
         if (ShareOf(Cost.Qel(game, Coaching.PriceInQel)) > ShareOf(Cost.Dv(game, Coaching.PriceInDv))) ChooseForQel();
-        while (FindFree() is >= 0 and var free && Candidates.Find(fighter => fighter.CanCoach() && SlotOf(fighter) < 0) is { } best) this[free] = best;
+        while (FindFree() is >= 0 and var free && Proposed.FirstOrDefault() is { } best) this[free] = best;
     }
 
     /// <summary>How much of a price the player has.</summary>

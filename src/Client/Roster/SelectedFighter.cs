@@ -8,8 +8,9 @@ static class SelectedFighter
 {
     const string IdKey = "SelectFighterID", NameKey = "SelectFighterName", ItemKey = "SelectFighterItem", CoresKey = "SelectFighterCores", NewcomerKey = "SelectFighterNewcomer";
 
-    /// <summary>The first fighter of the roster if none has been selected or the selected one is gone. Null if the roster is empty.</summary>
-    public static Fighter? Of(GameHost game) => game.Session.getFighterById(game.Settings.GetInt(IdKey)) ?? game.Session.fighters?.FirstOrDefault();
+    /// <summary>The front of the team if none has been selected or the selected one is gone. Null if the roster is empty.</summary>
+    public static Fighter? Of(GameHost game) =>
+        game.Session.getFighterById(game.Settings.GetInt(IdKey)) ?? game.Backend.Teams.GetMembers().FirstOrDefault() ?? game.Session.fighters?.FirstOrDefault();
 
     /// <summary>Draws the fighter and its effects for a screen on which it can gain levels.</summary>
     public static Task Prepare(GameHost game) =>

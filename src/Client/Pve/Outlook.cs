@@ -36,7 +36,7 @@ public sealed class Outlook(GameHost game)
             return;
         }
         // A stronger team helps more than anything else, and comes first.
-        var isBest = game.Advice.Next(members) is null;
+        var (isBest, isPreferred) = (game.Advice.Next(members) is null, game.Advice.IsPreferred(members));
         string[] asked =
         [
             battle.Stage, $"{isBest}", .. members.Select(static member => $"{member?.fighter_id}"),
@@ -63,7 +63,7 @@ public sealed class Outlook(GameHost game)
             if (!isBest) return null;
             var judged = await now;
             if (judged.IsSafe || left.IsCancellationRequested) return null;
-            return await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, left));
+            return await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, keepsTeam: isPreferred, left));
         }
     }
 }

@@ -7,7 +7,7 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Pve;
 
 /// <summary>
-/// What gets a team further in a fight that is too hard for it, though there is nothing left to learn or to improve: other places for its members, or a thing from the bag that suits this fight.
+/// What gets a team further in a fight that is too hard for it, though there is nothing left to learn or to improve: other places for its members, or somebody or a thing that suits this fight.
 /// The team fights there again unseen with each of them.
 /// </summary>
 /// <param name="Step">What is offered.</param>
@@ -29,11 +29,12 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
 
     /// <summary>Takes a moment.</summary>
     /// <param name="now">How far the team gets as it is.</param>
+    /// <param name="keepsTeam">The player likes its members.</param>
     /// <returns>Null if nothing gets the team clearly further.</returns>
-    public static Remedy? Find(GameHost game, Encounter battle, Fighter?[] members, Rehearsal now, CancellationToken left)
+    public static Remedy? Find(GameHost game, Encounter battle, Fighter?[] members, Rehearsal now, bool keepsTeam, CancellationToken left)
     {
         // Of many that are tried, some are only lucky. So each round has new seeds. The last one has those of the team as it is: what is promised here is told again as soon as the player has taken it.
-        var attempts = Swaps(game, members).Concat(Things(game, members));
+        var attempts = Swaps(game, members).Concat(keepsTeam ? [] : Comers(game, members)).Concat(Things(game, members));
         var finalists = Rank(attempts, FirstLook, after: Rehearsal.ToldFights).Take(Finalists).Select(static one => one.Attempt);
         var best = Rank(finalists, Rehearsal.Fights, after: Rehearsal.ToldFights + FirstLook).FirstOrDefault();
         if (best is not { Share: > .5f, Attempt: var (lineUp, remedy) } || left.IsCancellationRequested) return null;
@@ -64,12 +65,35 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
                 (lineUp[front], lineUp[back]) = (other, one);
                 if (CountMisplaced(lineUp) > CountMisplaced(team)) continue;
                 var step = new GrowthStep(GrowthKind.Talent, "ui/swap", $"SWAP {Call(one)} AND {Call(other)}", "");
-                yield return new(lineUp, new(step, () => Store(lineUp), $"{OfferWords.NamesOf([one, other])} swapped"));
+                yield return new(lineUp, new(step, () => Store(game, lineUp), $"{OfferWords.NamesOf([one, other])} swapped"));
             }
+    }
 
-        Task Store(Fighter?[] lineUp) => game.Backend.Teams.getCurrentTeam() is { } stored
-            ? game.Backend.Teams.Store(stored, stored.teamName, Array.ConvertAll(lineUp, member => game.Session.getFighterById(member?.fighter_id)))
-            : Task.CompletedTask;
+    static Task Store(GameHost game, Fighter?[] lineUp) => game.Backend.Teams.getCurrentTeam() is { } stored
+        ? game.Backend.Teams.Store(stored, stored.teamName, Array.ConvertAll(lineUp, member => game.Session.getFighterById(member?.fighter_id)))
+        : Task.CompletedTask;
+
+    /// <summary>The team with the best of each class in place of one member, whatever the power says: a healer or a tough one can be what this fight takes.</summary>
+    static IEnumerable<Attempt> Comers(GameHost game, Fighter?[] team)
+    {
+        var others = (game.Session.fighters ?? []).Where(fighter => !team.Has(fighter)).OrderByDescending(static fighter => (fighter.level, fighter.rarity_id)).DistinctBy(static fighter => fighter.class_id);
+        foreach (var comer in others.ToList())
+            foreach (var leaver in team.OfType<Fighter>().Where(member => member.level <= comer.level && member.fighter_id != Favourites.Last(game)))
+            {
+                var lineUp = TrainedSkills.Arrange(game, Array.ConvertAll(team, member => member == leaver ? comer : member));
+                var step = new GrowthStep(GrowthKind.Talent, "ui/team", $"BRING IN {Call(comer)}", $"Instead of {TextMarkup.Plain(leaver.name)}", Newcomer: comer);
+                yield return new(BestOutfit.DressComers(game, lineUp, team), new(step, () => BringIn(game, lineUp, comer), TextMarkup.Plain(comer.name)));
+            }
+    }
+
+    static async Task BringIn(GameHost game, Fighter?[] lineUp, Fighter comer)
+    {
+        var shares = GearShare.AmongComers(game, lineUp, game.Backend.Teams.GetMembers());
+        await Store(game, lineUp);
+        await new WornGear(game).With(shares).PutOn();
+        Favourites.Add(game, comer.fighter_id);
+        // Who has made room isn't called back for the power.
+        game.Advice.Decline(game.Backend.Teams.GetMembers());
     }
 
     static int CountMisplaced(Fighter?[] team) => team.Where(static (member, place) => member?.IsMisplacedAt(place) == true).Count();

@@ -29,8 +29,12 @@ public sealed class TeamAdvice(GameHost game)
     readonly Dictionary<string, object?> _found = [];
 
     /// <summary>The change that all screens advise. Null if nothing is clearly better, or if the player prefers the team as it is.</summary>
-    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) =>
-        Recall("next", team, () => FindNext([.. team], [.. team]))?.Renew(game) is { } next && !Declined.Contains(NameOf(next.LineUp)) ? next : null;
+    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => IsPreferred(team) ? null : Change(team);
+
+    /// <summary>The player has declined the change.</summary>
+    internal bool IsPreferred(IReadOnlyCollection<Fighter?> team) => Change(team) is { } next && Declined.Contains(NameOf(next.LineUp));
+
+    Proposal? Change(IReadOnlyCollection<Fighter?> team) => Recall("next", team, () => FindNext([.. team], [.. team]))?.Renew(game);
 
     /// <summary>The line-up to which one change after another leads.</summary>
     internal Fighter?[] Best(Fighter?[] team)
@@ -54,6 +58,13 @@ public sealed class TeamAdvice(GameHost game)
     /// <param name="leaver">Who makes room, if the player has chosen that.</param>
     internal Proposal Fit(Fighter comer, Fighter?[] team, Fighter? leaver = null) =>
         Recall($"{comer.fighter_id} {leaver?.fighter_id}", team, () => FindFit(comer, team, leaver)).Renew(game);
+
+    /// <summary>The whole club, those first who do most in a place.</summary>
+    internal List<Fighter> For(int place)
+    {
+        Renew();
+        return [.. (game.Session.fighters ?? []).OrderBy(fighter => fighter.IsMisplacedAt(place)).ThenByDescending(fighter => _bare.Of(fighter))];
+    }
 
     /// <summary>The player has seen the advice, and likes the team as it is. Nobody repeats it until one of these fighters has learnt more.</summary>
     internal void Decline(IReadOnlyCollection<Fighter?> team)
@@ -103,7 +114,11 @@ public sealed class TeamAdvice(GameHost game)
         {
             if (LetIn(comer, team, _bare.With(comer, level)) is not { } lineUp) continue;
             var fit = Propose(comer, lineUp, team, level);
-            if (fit.Gain >= Worth * PowerOf(team)) return fit;
+            if (fit.Gain < Worth * PowerOf(team)) continue;
+            // Whoever can't be trained yet may help at once in place of somebody trained better.
+            if (fit.NeedsTraining && fit.TrainingIn(game) is not { IsMet: true } && LetIn(comer, team, _bare, sparesTrained: false) is { } direct
+                && Propose(comer, direct, team, comer.level) is var now && now.Gain >= Worth * PowerOf(team)) return now;
+            return fit;
         }
         var changed = leaver is null ? team.Select(member => _bare.Replace(team, member, comer)).MaxBy(_bare.Of) : _bare.Replace(team, leaver, comer);
         var wish = Propose(comer, changed!, team, comer.level);
@@ -117,10 +132,11 @@ public sealed class TeamAdvice(GameHost game)
         .OrderByDescending(fighter => bare.Of(fighter)).DistinctBy(static fighter => (fighter.class_id, fighter.element));
 
     /// <summary>The best line-up with somebody in place of one member. Null if nobody makes room, or if the team would be weaker.</summary>
-    Fighter?[]? LetIn(Fighter comer, Fighter?[] lineUp, BarePower bare)
+    /// <param name="sparesTrained">Nobody makes room who is trained better.</param>
+    Fighter?[]? LetIn(Fighter comer, Fighter?[] lineUp, BarePower bare, bool sparesTrained = true)
     {
         var (level, favourite) = (bare.Bare(comer).level, Favourites.Last(game));
-        var leavers = lineUp.Where(member => member!.level <= level && member.fighter_id != favourite);
+        var leavers = lineUp.Where(member => (!sparesTrained || member!.level <= level) && member!.fighter_id != favourite);
         var best = leavers.Select(member => bare.Replace(lineUp, member, comer)).MaxBy(bare.Of);
         return best is not null && bare.Of(best) >= bare.Of(lineUp) ? best : null;
     }

@@ -302,7 +302,7 @@ public sealed partial class TeamController
         _editSide.Visible = _editButtons.Visible = isEditing;
         _viewButtons.Visible = !isEditing && !isOffering;
         _viewSide.Visible = _viewButtons.Visible && !_infoSide.Visible;
-        if (isEditing) _cards.Show([.. Roster.OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)]);
+        if (isEditing) _cards.Show(Game.Advice.For(_draft!.Place));
         else ShowTeams();
         ((TextView)_fill.Content).Text = _draft?.IsFilled == true ? "UNDO" : "AUTO FILL";
         _save.Enabled = team?.teamId == Team.NotStored || !lineUp.SequenceEqual(Stored);

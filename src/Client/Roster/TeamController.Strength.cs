@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
@@ -23,9 +24,18 @@ public sealed partial class TeamController
         _power.Text = OpenOffer is { IsShown: true, Proposal: { NeedsTraining: true, Level: var level } } ? $"{PowerName}  {now:N0}  <color=good>more at level {level}"
             : $"{PowerName}  {power:N0}{(isChanged ? TellMore(power - now) : "")}";
         _hint.Text = TellHeirs(dressed) is { Length: > 0 } heirs ? $"<color=gold>{heirs}" : "Pick a place, then a fighter. Drag fighters to swap places.";
-        _loss.Text = isChanged ? TrainedSkills.TellLoss(Game, LineUp, stored) : "";
+        _loss.Text = isChanged ? $"{TrainedSkills.TellLoss(Game, LineUp, stored)}\n{TellLostBonus(stored)}".Trim() : "";
         // It takes the place of the bonuses.
         _bonus.Visible = _loss.Text.Length == 0;
+    }
+
+    /// <summary>"The team loses Great Mountain: Increase stun Res 25%", for the element bonuses that only the stored team has.</summary>
+    string TellLostBonus(Fighter?[] stored)
+    {
+        var lost = BonusesOf(stored).Except(BonusesOf(LineUp)).Select(static bonus => $"{bonus.bonusName}: {bonus.bonusDescription}").ToList();
+        return lost.Count == 0 ? "" : $"<color=bad>The team loses</color> {string.Join(", ", lost)}";
+
+        static List<ElementBonousData> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team));
     }
 
     /// <summary>A line-up in which whoever isn't in the stored team wears what is at hand.</summary>

@@ -165,5 +165,8 @@ static class SavedKeys
     /// <summary>How many of ten fights the team would have won by itself when the player last tried a stage.</summary>
     public static string LastOdds(IGameSession session, string stageId) => $"{session.getUserId()}_LAST_ODDS_{stageId}";
 
+    /// <summary>The team that has lost a stage, and what it had.</summary>
+    public static string LostWith(IGameSession session, string stageId) => $"{session.getUserId()}_LOST_WITH_{stageId}";
+
     public static string StageResultRate(IGameSession session, string stageId) => session.getUserId() + "_STAGE_RESULT_RATE" + stageId;
 }

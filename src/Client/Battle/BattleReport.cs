@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -100,7 +101,11 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         OlderFriends = [.. (game.Session.userQuests ?? []).Where(static quest => quest.IsFighterWaiting).Select(static quest => quest.quest_id)];
         game.Session.questManager = quests;
         SaveTime(game.Settings);
-        if (IsLost) CompareWaves(game);
+        if (IsLost)
+        {
+            CompareWaves(game);
+            Setback.Remember(game, battle.Stage);
+        }
         else if (battle.Kind.IsStage && seconds is not null) CompareTurns(game);
         // Spectators have nothing to report.
         if (battle.Token.Length == 0 || battle.Live is { IsWatched: true }) return;

@@ -60,7 +60,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         Root.With(Game.Ui.Heading(GoBack, Game.Ui.Text("Dungeon", TextStyles.Title)), new UserStatusBar(Game), cards);
         if (defeat is null) return;
         Root.Widgets.Add(defeat.At(0, DefeatTop).Centered());
-        Game.Screen.NextStep = defeat.Again;
+        Game.Screen.NextStep = defeat.Next;
     }
 
     public override void Update(float seconds)

@@ -98,7 +98,7 @@ public sealed partial class LobbyController
     {
         if (_calling is not null) _calling.Scale = Vector2.One;
         _calling = IsBeginner && _defeat is null ? _prize ?? _next : null;
-        Game.Screen.NextStep = _defeat?.Again ?? _prize ?? _next;
+        Game.Screen.NextStep = _defeat?.Next ?? _prize ?? _next;
     }
 
     void BuildPlayer()

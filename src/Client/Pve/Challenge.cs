@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The next battle that all screens suggest to the player: first the story, then the events, and finally stages with missing stars.</summary>
+/// <summary>The next battle that all screens suggest to the player: first the story, then the events, and finally stages with missing stars. What the team has just lost waits (<see cref="Setback"/>).</summary>
 /// <param name="Title">Shown above the name.</param>
 /// <param name="Stage">Null for an event.</param>
 sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stage = null)
@@ -19,9 +19,9 @@ sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stag
     /// <param name="isHard">The difficulty that the player has chosen.</param>
     public static Challenge? Of(GameHost game, bool isHard)
     {
-        if (StoryMap.NextStage(game, isHard) is { } next) return Of(StoryMap.NextTitle, next);
-        if (DungeonController.Unbeaten(game).FirstOrDefault() is { } dungeon) return new("NEXT CHALLENGE", dungeon.Name, dungeon);
-        return ForStars(game);
+        var next = StoryMap.NextStage(game, isHard) is { } stage ? Of(StoryMap.NextTitle, stage)
+            : DungeonController.Unbeaten(game).FirstOrDefault() is { } dungeon ? new("NEXT CHALLENGE", dungeon.Name, dungeon) : null;
+        return next is null || Setback.Stands(game, next.Battle.Stage) ? ForStars(game) ?? next : next;
     }
 
     /// <summary>The fight for which the team is judged: the stage or event that the player has chosen, as long as it isn't won, or else the next challenge. Null if nothing is ahead, and for a fight with another team.</summary>

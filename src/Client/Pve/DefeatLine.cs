@@ -23,6 +23,7 @@ sealed class DefeatLine : Panel
     /// <summary>What would have helped, and where it is shown.</summary>
     GrowthStep? _step;
     readonly List<(Panel Place, int Wide)> _places = [];
+    readonly List<Button> _again = [];
 
     /// <summary>Set if <see cref="_step"/> was found by trying it in the same fight.</summary>
     Remedy? _remedy;
@@ -33,9 +34,9 @@ sealed class DefeatLine : Panel
         var ui = game.Ui;
         (_game, Lost, Background, Padding) = (game, lost, ui.Frames.Strip, new Thickness(Edge));
         _step = GrowthStep.After(game, lost);
-        // Nothing at hand helps a team that has learnt everything, but perhaps somebody else does.
+        // A team that has learnt everything needs what helps in this fight.
         var isTrained = lost.Battle.GetTeam(game, lost.Stage).TrueForAll(static member => member?.level is null or Fighter.HighestLevel);
-        _isSearching = _step is { Kind: GrowthKind.Recruit or GrowthKind.Proof } || _step is { IsReady: false } && isTrained;
+        _isSearching = _step is { Kind: GrowthKind.Recruit or GrowthKind.Proof } || _step is not null && isTrained;
 
         var place = $"Stage {lost.Battle.NameOnMap}";
         if (lost.Comparison.Length > 0) place += $". {lost.Comparison}";
@@ -43,9 +44,10 @@ sealed class DefeatLine : Panel
         var cause = lost is { HasGivenUp: true, Cause.Length: > 0 } ? $"\n<size=24>{lost.Cause}." : "";
         int? wraps = isColumn ? ColumnWide : cause.Length > 0 ? TextWide : null;
         var words = ui.Text($"<color=quiet><size=24>{place}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: wraps);
-        Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, isColumn ? ColumnWide : 230, 76);
+        var ways = MakeWays(isColumn ? ColumnWide : 230, 76);
+        Next = ways[0];
         StackPanel row = isColumn ? new VerticalStackPanel { Spacing = 14, Width = ColumnWide } : new HorizontalStackPanel { Spacing = 20 };
-        row.With(words.Middle(), Again.Middle());
+        row.With([words.Middle(), .. ways.Select(static way => way.Middle())]);
         if (MakeStep(isColumn ? StepWideInColumn : StepWide) is { } step) row.Widgets.Add(step.Middle());
         Widgets.Add(row);
         DefeatPage.Open(game, this);
@@ -54,8 +56,17 @@ sealed class DefeatLine : Panel
 
     public BattleReport Lost { get; }
 
-    /// <summary>Opens the preparation for the same battle.</summary>
-    public Button Again { get; }
+    /// <summary>The largest of the ways on.</summary>
+    public Button Next { get; }
+
+    /// <summary>Leads to the same battle. While nothing about the team is new, a fight that can be won comes first.</summary>
+    public List<Button> MakeWays(int wide, int high)
+    {
+        var isBeaten = Setback.Stands(_game, Lost.Battle.Stage) && Challenge.Of(_game)?.Battle.Stage != Lost.Battle.Stage;
+        var again = _game.Ui.Button("TRY AGAIN", TryAgain, isBeaten ? ButtonRole.Normal : ButtonRole.Primary, wide, high);
+        _again.Add(again);
+        return isBeaten ? [NextFight.MakeButton(_game, wide, high, isNew: false)!, again] : [again];
+    }
 
     /// <summary>Null if the last battle was won, or the player has moved on since.</summary>
     /// <param name="isColumn">Its parts are below each other.</param>
@@ -104,6 +115,8 @@ sealed class DefeatLine : Panel
     void Fill(Panel place, int wide)
     {
         place.Widgets.Clear();
+        // What can't be paid helps nobody.
+        if (!_isSearching && _step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(_game)) return;
         if (_isSearching) place.Widgets.Add(_game.Ui.Text("Your team tries\nwhat would help …", TextStyles.Small, TextAlign.Center).Middle());
         else place.Widgets.Add(_step!.MakeButton(_game, () => Take(_step), wide));
     }
@@ -134,6 +147,7 @@ sealed class DefeatLine : Panel
                 ui.IconImage("ui/check", 50).Middle(), ui.Text(done, TextStyles.SmallButton with { Size = 24 }).Middle());
         }
         _places.Clear();
+        foreach (var again in _again) ui.Paint(again, ButtonRole.Primary);
     }
 
     public void TryAgain()

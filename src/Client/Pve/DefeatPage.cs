@@ -10,7 +10,7 @@ namespace Dorvane.Client.Pve;
 /// </summary>
 static class DefeatPage
 {
-    const int FoeWide = 400, FoeHigh = 420, TextWide = 800, RowHigh = 66;
+    const int FoeWide = 400, FoeHigh = 420, TextWide = 800, RowHigh = 66, StepWide = 310;
 
     /// <summary>How long the screen is seen before the page opens, in seconds, and how long the bar of the foe is full after that.</summary>
     const float FirstLook = .5f, FullTime = .5f;
@@ -60,9 +60,9 @@ static class DefeatPage
     static HorizontalStackPanel Buttons(GameHost game, DefeatLine line)
     {
         var row = new HorizontalStackPanel { Spacing = 24 }.Centered();
-        if (line.MakeStep() is { } step) row.Widgets.Add(step.Middle());
-        return row.With(
-            game.Ui.Button("TRY AGAIN", line.TryAgain, ButtonRole.Primary, 320, 92).Middle(),
-            game.Ui.Button("LATER", () => game.Screen.CloseTop(), ButtonRole.Quiet, 200, 92).Middle());
+        if (line.MakeStep(StepWide) is { } step) row.Widgets.Add(step.Middle());
+        return row.With([
+            .. line.MakeWays(270, 92).Select(static way => way.Middle()),
+            game.Ui.Button("LATER", () => game.Screen.CloseTop(), ButtonRole.Quiet, 150, 92).Middle()]);
     }
 }

@@ -116,7 +116,7 @@ public sealed partial class PanelSelectStage
         // Not in the corner that is used in a district, because it would cover a pin there.
         if (NextChallenge is { } challenge) AddWayTo(challenge).At(28, 132);
         if (!StoryMap.IsFirstDistrict(Game)) AddEvent();
-        if (_isBackFromEvent && _defeat is not null) Game.Screen.NextStep = _defeat.Again;
+        if (_isBackFromEvent && _defeat is not null) Game.Screen.NextStep = _defeat.Next;
     }
 
     /// <summary>Only the district of the next stage is highlighted. If the difficulty changes there, the pin says so.</summary>
@@ -207,7 +207,7 @@ public sealed partial class PanelSelectStage
         if (unmet is not null) AddMeeting(unmet).FromRight(leadsOn ? 34 + WayWidth + 20 : 34).FromBottom(30);
         // They leave no room for a hint.
         if (!leadsOn || unmet is null) AddHint(next, call, leadsOn || unmet is not null ? WayWidth + 20 : 0);
-        if (_defeat is { } defeat && _stops.Exists(stop => stop.Stage.stageId == defeat.Lost.Battle.Stage)) Game.Screen.NextStep = defeat.Again;
+        if (_defeat is { } defeat && _stops.Exists(stop => stop.Stage.stageId == defeat.Lost.Battle.Stage)) Game.Screen.NextStep = defeat.Next;
     }
 
     /// <summary>Says what is missing for the way on.</summary>

@@ -96,13 +96,6 @@ public sealed partial class StagingController
         _teamButtons.Widgets.Insert(0, _offer);
     }
 
-    /// <summary>There is no better line-up. Only the button for the team stays.</summary>
-    void Approve()
-    {
-        _offer.RemoveFromParent();
-        _edit.Height = EditHigh;
-    }
-
     void Remark(string text)
     {
         _offer.Widgets.Clear();

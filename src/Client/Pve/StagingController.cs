@@ -148,7 +148,7 @@ public sealed partial class StagingController : PlaceScene
         {
             if (TellGrowth(now).Length > 0) ShowChance(now);
             await LevelPrice.Learn(Game);
-            await OfferGrowth(now, Approve);
+            await OfferGrowth(now);
             return;
         }
         ShowChance(now);
@@ -161,7 +161,7 @@ public sealed partial class StagingController : PlaceScene
             return;
         }
         var canTrain = _team.Exists(static member => member?.level < Fighter.HighestLevel);
-        await OfferGrowth(now, () => Remark(canTrain ? "Train this team, and it gets further." : "Lead it yourself, and it gets further."));
+        await OfferGrowth(now, canTrain ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.");
     }
 
     /// <summary>What the team's changes since the last try are worth in this fight. Empty if that is nothing.</summary>
@@ -181,15 +181,15 @@ public sealed partial class StagingController : PlaceScene
 
     /// <summary>Offers what makes the team stronger right now.</summary>
     /// <param name="now">How far it gets as it is.</param>
-    /// <param name="otherwise">Called if there is nothing.</param>
-    async Task OfferGrowth(Rehearsal now, Action otherwise)
+    /// <param name="otherwise">What is said if there is nothing.</param>
+    async Task OfferGrowth(Rehearsal now, string otherwise = "")
     {
         if (IsLeaving) return;
         var step = GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team);
         var helps = step.IsAtHand && !(step.Kind == GrowthKind.Outfit && await Weakens(step, now));
         if (IsLeaving) return;
         if (helps) ShowStep(step);
-        else otherwise();
+        else Remark(otherwise);
     }
 
     /// <summary>The page shows the new team at once.</summary>

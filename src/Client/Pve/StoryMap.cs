@@ -76,11 +76,11 @@ static class StoryMap
     public static Stage? NextStage(GameHost game, bool isHard) =>
         NextStage(game.Session.stages ?? [], isHard, game.Session.userStageIndex, game.Session.userStageIndexHard, game.Session.consul ?? new());
 
-    /// <summary>After the end of the story: the hardest stage with missing stars.</summary>
+    /// <summary>The hardest stage with missing stars that the team hasn't just lost.</summary>
     public static Stage? StageToMaster(GameHost game) => (game.Session.stages ?? [])
         .Where(stage => StagePlace.Find(stage.stageId) is { IsEvent: false } && IsWon(game.Session, stage))
         .Where(stage => game.Backend.Stages.GetStageResultRate(stage.stageId) < StageResult.AllStars)
-        .OrderByDescending(static stage => stage.difficulty).ThenByDescending(static stage => stage.stageIndex).FirstOrDefault(stage => IsOpen(game, stage));
+        .OrderByDescending(static stage => stage.difficulty).ThenByDescending(static stage => stage.stageIndex).FirstOrDefault(stage => IsOpen(game, stage) && !Setback.Stands(game, stage.stageId));
 
     public static bool IsWon(IGameSession session, Stage stage) =>
         stage.stageIndex <= (stage.difficulty == StagePlace.Hard ? session.userStageIndexHard : session.userStageIndex);

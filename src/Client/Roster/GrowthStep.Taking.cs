@@ -95,8 +95,10 @@ sealed partial record GrowthStep
         if (Source is not null) return Source.Prepare(game);
         if (Kind == GrowthKind.Proof)
         {
-            NextChallenge(game)?.Choose(game);
-            return NextChallenge(game) is null ? "SelectStage" : "StageDetails";
+            // What gets the team further waits on the page before that fight.
+            var fight = game.Outlook.Known?.Step.Name == Name ? Challenge.Ahead(game) : NextChallenge(game)?.Battle;
+            fight?.Choose(game);
+            return fight is null ? "SelectStage" : "StageDetails";
         }
         var isScouted = Kind == GrowthKind.Recruit && Recruits.IsScouted(game);
         // The step names this price.

@@ -168,7 +168,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     public static GrowthStep? FindFurther(GameHost game, IEnumerable<Fighter?> team)
     {
         if (game.Session.isPVP || team.Any(static member => member?.level < Fighter.HighestLevel)) return null;
-        if (game.Outlook.Known is not { Step: var step, Fight: var fight } || NextChallenge(game)?.Name != fight) return null;
+        if (game.Outlook.Known is not { Step: var step, Fight: var fight } || Challenge.Ahead(game)?.NameOnMap != fight) return null;
         return new(GrowthKind.Proof, step.Icon, step.Name, "", $"{step.Gain} in {fight}", step.Fighter, step.Item);
     }
 

@@ -492,6 +492,35 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whoever_has_learnt_everything_and_loses_is_led_to_stars_until_something_about_the_team_is_new() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        player.Set("story_mark = 10001, story_mark_hard = 1009, qel = 0");
+        foreach (var fighter in game.Session.fighters!.ToList())
+            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.Click("DUNGEON");
+        player.Click("Midnight Howl");
+        var battle = player.BeginFight().Battle;
+        player.WaitFor(() => battle.round > 0);
+        foreach (var own in battle.player1.fighterList.ToList()) own.Die();
+        player.WaitForScene("Dungeon");
+        player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street Hard 09") && !player.Sees("Your team tries\nwhat would help …"));
+        player.Picture("defeat at the top", after: 2);
+        player.Click("LATER");
+        player.Picture("dungeon after a defeat at the top", after: 1);
+        game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
+        Assert.False(player.Sees("Midnight Howl"));
+        player.Picture("lobby after a defeat at the top", after: 3);
+
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        team.fighters.Reverse();
+        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        Assert.Equal("Midnight Howl", Challenge.Of(game)!.Name);
+    });
+
+    [Fact]
     public void The_map_keeps_its_difficulty() => screen.Play(player =>
     {
         player.SignIn();

@@ -13,7 +13,7 @@ namespace Dorvane.Client.Pve;
 sealed class DefeatLine : Panel
 {
     /// <summary>In the lobby there is no room for longer lines, nor in a column.</summary>
-    const int TextWide = 380, ColumnWide = 324, Edge = 18;
+    const int TextWide = 380, ColumnWide = 324, NarrowWay = 170, Edge = 18;
 
     /// <summary>How wide its words on the way to what would have helped can be, beside their icons.</summary>
     const int StepWide = 420, StepWideInColumn = ColumnWide - 144;
@@ -23,7 +23,7 @@ sealed class DefeatLine : Panel
     /// <summary>What would have helped, and where it is shown.</summary>
     GrowthStep? _step;
     readonly List<(Panel Place, int Wide)> _places = [];
-    readonly List<Button> _again = [];
+    readonly List<Button> _again = [], _onward = [];
 
     /// <summary>Set if <see cref="_step"/> was found by trying it in the same fight.</summary>
     Remedy? _remedy;
@@ -44,8 +44,9 @@ sealed class DefeatLine : Panel
         var cause = lost is { HasGivenUp: true, Cause.Length: > 0 } ? $"\n<size=24>{lost.Cause}." : "";
         int? wraps = isColumn ? ColumnWide : cause.Length > 0 ? TextWide : null;
         var words = ui.Text($"<color=quiet><size=24>{place}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: wraps);
-        var ways = MakeWays(isColumn ? ColumnWide : 230, 76);
+        var ways = MakeWays(isColumn ? ColumnWide : 250, 76);
         Next = ways[0];
+        if (!isColumn && ways.Count > 1) ways[1].Width = NarrowWay;
         StackPanel row = isColumn ? new VerticalStackPanel { Spacing = 14, Width = ColumnWide } : new HorizontalStackPanel { Spacing = 20 };
         row.With([words.Middle(), .. ways.Select(static way => way.Middle())]);
         if (MakeStep(isColumn ? StepWideInColumn : StepWide) is { } step) row.Widgets.Add(step.Middle());
@@ -65,7 +66,11 @@ sealed class DefeatLine : Panel
         var isBeaten = Setback.Stands(_game, Lost.Battle.Stage) && Challenge.Of(_game)?.Battle.Stage != Lost.Battle.Stage;
         var again = _game.Ui.Button("TRY AGAIN", TryAgain, isBeaten ? ButtonRole.Normal : ButtonRole.Primary, wide, high);
         _again.Add(again);
-        return isBeaten ? [NextFight.MakeButton(_game, wide, high, isNew: false)!, again] : [again];
+        if (!isBeaten) return [again];
+        var onward = NextFight.MakeButton(_game, wide, high, isNew: false)!;
+        if (HelpsAtOnce) _game.Ui.Paint(onward, ButtonRole.Normal);
+        _onward.Add(onward);
+        return [onward, again];
     }
 
     /// <summary>Null if the last battle was won, or the player has moved on since.</summary>
@@ -118,8 +123,18 @@ sealed class DefeatLine : Panel
         // What can't be paid helps nobody.
         if (!_isSearching && _step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(_game)) return;
         if (_isSearching) place.Widgets.Add(_game.Ui.Text("Your team tries\nwhat would help …", TextStyles.Small, TextAlign.Center).Middle());
-        else place.Widgets.Add(_step!.MakeButton(_game, () => Take(_step), wide));
+        else
+        {
+            var isNext = _onward.Count > 0 && HelpsAtOnce;
+            place.Widgets.Add(_step!.MakeButton(_game, () => Take(_step), wide, isNext ? ButtonRole.Primary : ButtonRole.Quiet));
+            if (isNext) Paint(_onward, ButtonRole.Normal);
+        }
     }
+
+    /// <summary>That comes before another fight.</summary>
+    bool HelpsAtOnce => !_isSearching && _step?.IsAtHand == true;
+
+    void Paint(List<Button> buttons, ButtonRole role) => buttons.ForEach(button => _game.Ui.Paint(button, role));
 
     void Take(GrowthStep step)
     {
@@ -147,7 +162,8 @@ sealed class DefeatLine : Panel
                 ui.IconImage("ui/check", 50).Middle(), ui.Text(done, TextStyles.SmallButton with { Size = 24 }).Middle());
         }
         _places.Clear();
-        foreach (var again in _again) ui.Paint(again, ButtonRole.Primary);
+        Paint(_onward, ButtonRole.Normal);
+        Paint(_again, ButtonRole.Primary);
     }
 
     public void TryAgain()

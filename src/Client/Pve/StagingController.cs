@@ -182,7 +182,7 @@ public sealed partial class StagingController : PlaceScene
     /// <summary>Offers what makes the team stronger right now.</summary>
     /// <param name="now">How far it gets as it is.</param>
     /// <param name="otherwise">What is said if there is nothing.</param>
-    async Task OfferGrowth(Rehearsal now, string otherwise = "")
+    async Task OfferGrowth(Rehearsal now, string otherwise = "Your team is ready.")
     {
         if (IsLeaving) return;
         var step = GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team);

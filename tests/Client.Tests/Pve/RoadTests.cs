@@ -492,6 +492,24 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Somebody_who_gets_the_team_further_in_a_hard_fight_steps_in_with_one_click() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        const string learnt = "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1";
+        foreach (var founder in game.Session.fighters!.ToList()) player.Change(founder, learnt);
+        var comer = player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, token_id = 10011, generation_id = 0, rarity_id = {(int)Fighter.Rarity.Legendary}, {learnt}");
+        Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
+        var fight = Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG003_9")!);
+        var before = Rehearsal.Judge(game, fight.Stage, team);
+        var remedy = Remedy.Find(game, fight, team, before, keepsTeam: false, default)!;
+        Assert.Equal($"BRING IN {comer.name.ToUpperInvariant()}", remedy.Step.Name);
+        player.WaitFor(remedy.Take());
+        Assert.Contains(comer.fighter_id, game.Backend.Teams.GetMembers().Select(static member => member.fighter_id));
+        Assert.True(Rehearsal.Judge(game, fight.Stage, game.Backend.Teams.GetMembers()).Beats(before) > .5f);
+    });
+
+    [Fact]
     public void Whoever_has_learnt_everything_and_loses_is_led_to_stars_until_something_about_the_team_is_new() => screen.Play(player =>
     {
         player.SignIn();

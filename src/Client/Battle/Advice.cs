@@ -284,6 +284,8 @@ public static class Advice
         if (skill.maxDamage <= 0 && Combination.FindOpened(fighter, skill) is var (mate, combination)) return Combination.FindTarget(mate, combination, enemies);
         // Debuffs are worth most on the enemy who will stand longest.
         if (skill.maxDamage <= 0) return enemies.MaxBy(static enemy => enemy.HP)!;
+        // Whoever provokes draws most blows that are meant for others.
+        if (!CallsOnAndOn(meant) && fighter.Core.FindProvoker(fighter, skill) is { } provoker && enemies.Contains(provoker)) return provoker;
         if (FindEnd(fighter, skill, enemies, meant) is { } end) return end;
         var free = enemies.FindAll(enemy => !Combination.IsKept(fighter, enemy));
         if (free.Count == 0) free = enemies;

@@ -47,7 +47,7 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         // The last round of the lesson asks as well, but has its own words for the outcome.
         if (Foretold is { Striker.HeavyBlow: > 0 } lifted) choices.Face(lifted, asks: true);
         if (play.IsOn) return;
-        if (!fighter.Core.IsLesson && Danger.Find(fighter) is { } danger)
+        if (!fighter.Core.IsLesson && Danger.Find(fighter) is { } danger && (play.Rescue is not { } rescue || rescue.Victim == danger.Victim))
         {
             // No star is at stake in the arena, so much is only made of a blow for which somebody has taken aim.
             var asks = Habits.IsBeginner(fighter.Core) || adviser.IsPromised || fighter.Core.Kind.IsArena && danger.IsAimed;

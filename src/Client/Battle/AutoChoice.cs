@@ -9,10 +9,7 @@ namespace Dorvane.Client.Battle;
 /// </summary>
 static class AutoChoice
 {
-    /// <summary>A cure isn't used up for fewer debuffs.</summary>
-    const int WorthCuring = 2;
-
-    /// <summary>Items are kept once the free blows of so many rounds are enough for the last enemies.</summary>
+    /// <summary>A fight is nearly won once the free blows of so many rounds are enough for the last enemies.</summary>
     const int LastRounds = 2;
 
     /// <summary>An enemy can act at the end of a round and again at the beginning of the next.</summary>
@@ -25,7 +22,7 @@ static class AutoChoice
     public static Choice? Find(Character fighter, Cast cast, Choice? planned = null, Character? prey = null)
     {
         prey ??= fighter.Enemies.Find(static enemy => enemy.IsStanding && Advice.CallsOnAndOn(enemy));
-        return (cast.CallsPlayerIn(fighter.Core.wave) ? FindItem(fighter) : null)
+        return FindItem(fighter, cast)
             ?? FirstChoice.Spend(fighter)
             ?? (prey is null ? null : Strike(fighter, prey, planned ?? fighter.player.Foresee(fighter)));
     }
@@ -50,29 +47,20 @@ static class AutoChoice
             ? Choice.Move(fighter, neighbour.positionInTeam) : null;
     }
 
-    /// <summary>The packed item, once somebody in the team has lost half of the HP, if nothing of it is wasted and the fight isn't won without it.</summary>
-    static Choice? FindItem(Character fighter)
-    {
-        if (fighter.itemSkill is not { } item || fighter.player.GetRefusal(fighter, item).Length > 0
-            || !fighter.player.fighterList.Exists(static mate => mate.IsStanding && IsWeak(mate)) || FirstChoice.IsDecided(fighter) || IsAlmostWon(fighter)) return null;
-        var targets = FirstChoice.FindTargets(fighter.player, fighter, item, null);
-        return targets.Count > 0 && Helps(fighter, item, targets) ? Choice.Use(fighter, item, targets) : null;
-    }
+    /// <summary>
+    /// The packed item, if it heals a fighter who has lost half of the HP: in the wave before the last leader, so that the team arrives well, and against that one until he is nearly beaten.
+    /// Whatever else is packed is the player's.
+    /// </summary>
+    static Choice? FindItem(Character fighter, Cast cast) =>
+        fighter.itemSkill is { } item && item.Lists(Buff.BuffType.Heal) && 2 * fighter.HP < fighter.maxHP && fighter.player.GetRefusal(fighter, item).Length == 0
+        && (cast.CallsPlayerIn(fighter.Core.wave + 1) || cast.CallsPlayerIn(fighter.Core.wave) && !IsAlmostWon(fighter))
+        && FirstChoice.FindTargets(fighter.player, fighter, item, null) is { Count: > 0 } targets ? Choice.Use(fighter, item, targets) : null;
 
-    /// <summary>The fight is nearly over, and the next blow takes nobody's last HP.</summary>
+    /// <summary>The fight is nearly won, and the next blow takes nobody's last HP.</summary>
     static bool IsAlmostWon(Character fighter) =>
         fighter.Enemies.Where(static enemy => enemy is { IsStanding: true, isDummy: false }).Sum(static enemy => enemy.HP)
         < LastRounds * fighter.player.fighterList.Where(static mate => mate.IsStanding).Sum(static mate => Advice.FindFree(mate, mate.positionInTeam)?.Worth ?? 0)
         && Danger.Find(fighter) is null;
-
-    static bool IsWeak(Character fighter) => 2 * fighter.HP < fighter.maxHP;
-
-    static bool Helps(Character fighter, SkillCore.Skill item, List<Character> targets) =>
-        item.Lists(Buff.BuffType.Heal) ? IsWeak(fighter)
-        : item.Lists(Buff.BuffType.Cure) ? fighter.buffList.Count(static buff => BuffKind.Of(buff.buffType).IsDebuff) >= WorthCuring
-        : item.Icons.Where(static icon => icon.Type == Buff.BuffType.FightingSpiritUp).Sum(static icon => icon.Turns) is > 0 and var gain
-            ? fighter.SP + gain * FighterWords.SpiritStep <= fighter.maxSP
-        : item.ComingIcons.Any(icon => targets.Exists(target => !target.IsHasBuff(icon.Type) && (target.side == fighter.side || Advice.Brings(item, icon.Type, target))));
 
     // The end of a wave whose enemies have lost heart
 

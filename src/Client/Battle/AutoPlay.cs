@@ -23,8 +23,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     (string Reason, double Time, int Choices) _stop = ("", -Overlap, 0);
     bool _isCallDue;
 
-    /// <summary>Whom the player can save in this turn. Automatic play goes on after it.</summary>
-    Character? _victim;
+    /// <summary>Whom the player can save in this turn, and how. Automatic play goes on after it.</summary>
+    Rescue? _rescue;
 
     /// <summary>The last wave that the player leaves to the team, though it would lose.</summary>
     int _lastLeft;
@@ -62,6 +62,9 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>The same, but empty while the player is called with these words: nobody has to read them twice at once.</summary>
     public string MissedReason => news.IsCalling ? "" : ReasonOfStop;
 
+    /// <summary>What the player is called for, until he has made a choice.</summary>
+    internal Rescue? Rescue => ReasonOfStop.Length > 0 ? _rescue : null;
+
     bool HasPlayer => world.HasPlayer && _battle.Kind.IsStage;
 
     public void Begin(PlayCore battle)
@@ -87,7 +90,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     public void StartTurn()
     {
-        GoOn();
+        // Whoever has used an item still has the turn.
+        if (world.Turns.Current is not { usingCombatItem: true }) GoOn();
         CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Disheartened == false && AutoChoice.CanFinish(Own);
         if (IsFinishing && !CanFinish)
         {
@@ -97,22 +101,22 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         if (IsOn && HasPlayer && !world.Cast.IsMastered && world.Turns.Current is { } turn && world.IsOwn(turn)) AskForRescue(turn);
     }
 
-    /// <summary>Leaves the turn to the player if a star is at stake. Before the last wave, nobody loses one by a last stand.</summary>
+    /// <summary>Leaves the turn to the player if it can save a star that the team would lose.</summary>
     void AskForRescue(Character turn)
     {
-        if (Danger.Find(turn) is not { } danger || danger.FindAnswers(turn).Count == 0) return;
-        if (!_battle.IsLastWave && danger.Victim is { hasLastStand: true, lastStand: false }) return;
-        _victim = danger.Victim;
+        if (Battle.Rescue.Find(turn, world.Cast) is not { } rescue) return;
+        _rescue = rescue;
         Own.SetAutoBattle(false);
-        Call($"Save {world.NameOf(danger.Victim)} from {world.NameOf(danger.Striker)}'s {world.NameOf(danger.Striker, danger.Blow)}");
+        Call($"Save {world.NameOf(rescue.Victim)}");
     }
 
     /// <summary>The turn is over in which the player could save somebody.</summary>
     void GoOn()
     {
-        if (_victim is null) return;
-        _victim = null;
+        if (_rescue is null) return;
+        _rescue = null;
         Lead(true);
+        _forecast = LookForDefeat();
     }
 
     // The button
@@ -121,7 +125,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     public void Switch()
     {
         if (!IsOn && game.Clock.Now - _stop.Time < Overlap) game.Screen.Toast("AUTO has just stopped.");
-        else if (_victim is not null)
+        else if (_rescue is not null)
         {
             // The player leaves this turn to the team, too.
             news.EndCall();
@@ -164,7 +168,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     void Stop(string reason)
     {
-        _victim = null;
+        _rescue = null;
         Set(false);
         Call(reason);
     }
@@ -186,7 +190,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     {
         var wave = _battle.wave;
         if (!HasPlayer || wave <= _lastLeft || await FindVictor() is not { } victor) return;
-        if ((IsOn || _victim is not null) && _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested)
+        if ((IsOn || _rescue is not null) && _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested)
             Stop(victor.Core.wave > wave ? "AUTO would lose the next wave" : $"AUTO would lose to {FighterWords.NameOf(victor)}");
     }
 

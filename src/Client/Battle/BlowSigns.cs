@@ -21,6 +21,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     const float Settling = 1;
 
     readonly SignRoom _room = new();
+    Rectangle _order;
 
     /// <summary>Where each sign is, seen from its fighter, and since when it is shown.</summary>
     readonly Dictionary<Panel, (Point Place, float Since)> _settled = [];
@@ -56,7 +57,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     {
         _room.Clear();
         _room.Take(world.Headroom.Notice);
-        _room.Take(order);
+        _room.Take(_order = order);
         foreach (var body in world.Bodies) _room.Take(body.Face);
         targets?.Signs.TakeRoom(_room);
     }
@@ -70,6 +71,8 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
         var (kept, since) = _settled.GetValueOrDefault(sign, (default, now));
         if (now - since < Settling || _room.Keep(new(fighter + kept, new(width, height)), highest) is not { } place)
             place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), fighter.Y - Above - height, width, height), highest, head);
+        // Without any room, it is rather over the marks of a choice than behind the tags.
+        if (place.Intersects(_order) && _order.Right < head + width / 2) place.X = _order.Right + Edge;
         _settled[sign] = (place.Location - fighter, since);
         (sign.Left, sign.Top) = (place.X, place.Y);
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);

@@ -26,7 +26,12 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         coming is ({ } striker, { } blow, var victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
 
     /// <summary>What a fighter can do about it, the surest first: beat, stun or disarm the enemy, shield or heal the victim, or let somebody else stand there.</summary>
-    public List<Choice> FindAnswers(Character fighter)
+    public List<Choice> FindAnswers(Character fighter) =>
+        [.. FindChoices(fighter).Select(choice => (Choice: choice, Left: Foresee(fighter, choice))).Where(static one => one.Left > 0)
+            .OrderByDescending(one => ForeseeChance(fighter, one.Choice)).ThenByDescending(static one => one.Left).Select(static one => one.Choice)];
+
+    /// <summary>All that a fighter can do now, but pass.</summary>
+    public static IEnumerable<Choice> FindChoices(Character fighter)
     {
         var player = fighter.player;
         var uses = from skill in player.GetOfferedSkills(fighter)
@@ -36,8 +41,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
                    where targets.Count > 0 && skill.skillProcess.IsUseable(fighter, targets).Length == 0
                    select Choice.Use(fighter, skill, targets);
         var moves = player.GetSwapPartners(fighter).Select(mate => Choice.Move(fighter, mate.positionInTeam));
-        return [.. uses.Concat(moves).Select(choice => (Choice: choice, Left: Foresee(fighter, choice))).Where(static one => one.Left > 0)
-            .OrderByDescending(one => ForeseeChance(fighter, one.Choice)).ThenByDescending(static one => one.Left).Select(static one => one.Choice)];
+        return uses.Concat(moves);
     }
 
     /// <summary>Nobody will lose the last HP by this blow after a choice.</summary>

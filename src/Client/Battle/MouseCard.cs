@@ -55,9 +55,9 @@ sealed class MouseCard(GameHost game, BattleWorld world, BattleStatus status, Tu
 
     /// <summary>
     /// The card may open over the field. A mouse that still rests where the player has clicked must not open it over a speech bubble or the lesson's text,
-    /// and whoever considers a change of places sees above the heads whom the next blow would hit then.
+    /// and whoever considers a change of places sees above the heads whom the next blow would hit then, or that a skill has no effect.
     /// </summary>
-    bool CoversField => _time >= CardDelay && targets.Partner is null
+    bool CoversField => _time >= CardDelay && targets.Partner is null && !(_fighter is not null && targets.Signs.IsInVain(_fighter))
         && !(_fighter is { Core.IsLesson: true } && world.Headroom.Ceiling > 0) && !world.Bodies.Any(static body => body.IsSpeaking);
 
     /// <param name="below">The place in the turn order at which the player points.</param>

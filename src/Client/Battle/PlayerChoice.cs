@@ -173,6 +173,19 @@ public sealed class PlayerChoice
         if (isNew) _targets.Suggested = _targets.Aimed;
     }
 
+    /// <summary>Lays ready what saves somebody.</summary>
+    public void Prepare(Choice rescue)
+    {
+        _isSpaceWrong = false;
+        if (Fighter.FindSkill(rescue.Skill) is { } skill)
+        {
+            Choose(_first = skill);
+            _targets.AimAt(Fighter.Core.GetCharacterByID(rescue.Targets[0]));
+        }
+        else ChooseMove(Fighter.player.fighterList.Find(mate => mate.positionInTeam == rescue.Place));
+        _targets.Suggested = _targets.Aimed;
+    }
+
     public void End()
     {
         // The turn can time out while this question is open.

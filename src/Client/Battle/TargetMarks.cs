@@ -73,13 +73,15 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         return new(Aside: points < 1 ? null : new(points < heal ? $"TO {FighterBody.FullHealth}" : $"+{points}", BattleText.ComingHeal));
     }
 
-    static Forecast ForeseeHarm(Character fighter, SkillCore.Skill skill, Character target)
+    Forecast ForeseeHarm(Character fighter, SkillCore.Skill skill, Character target)
     {
         var (process, strikes, effect) = (skill.skillProcess, skill.maxDamage > 0, Advice.ForeseeEffect(skill, target));
         var isSure = fighter.Core.ForeseeAim(fighter, skill, target) >= 100;
         // Nobody is promised to fall whom the blow may not reach.
         var loss = !strikes ? default : isSure ? (process.Foresee(fighter, target), process.ForeseeJoined(fighter, target)) : ((0, process.Foresee(fighter, target).High), default);
-        return new(loss, isSure ? null : new($"{SkillWords.HitChance(skill, fighter, target)}% HIT", BattleText.Chance),
+        var drawn = targets.Group.Contains(target) || fighter.Core.FindProvoker(fighter, skill) is not { } provoker || provoker == target ? ""
+            : $"\n<size=26>ELSE {world.NameOf(provoker).ToUpperInvariant()}";
+        return new(loss, isSure ? null : new($"{SkillWords.HitChance(skill, fighter, target)}% HIT{drawn}", BattleText.Chance),
             effect < 100 ? new($"{100 - effect}% RESIST", BattleText.Count) : null, !strikes && Advice.IsInVain(skill, target));
     }
 
@@ -193,7 +195,8 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     TextLayout? FindWords(Character target) => targets is { IsMoving: true, IsPreview: false } ? IsMeant(target) ? SwapHere : null
         : !targets.IsGuided && IsInVain(target) && (IsMeant(target) || !targets.All.TrueForAll(IsInVain)) ? NoEffect : null;
 
-    bool IsInVain(Character target) => _forecasts.GetValueOrDefault(target) is { IsInVain: true };
+    /// <summary>The skill would change nothing there.</summary>
+    internal bool IsInVain(Character target) => _forecasts.GetValueOrDefault(target) is { IsInVain: true };
 
     /// <summary>Draws rings under the fighters in the places from which the skill under the mouse works, and if it doesn't work from here, also in those that it reaches.</summary>
     void LightPlaces()

@@ -111,6 +111,7 @@ public sealed class UIPlayCore
         _clever.Begin(fighter, Choice.HasToChoose ? null : Choice.Plain);
         if (!_battle.IsLesson) Skills.ExplainNews();
         _alarm.Raise(fighter, call, isCalled: Auto.CallPlayer());
+        if (Auto.Rescue is { } rescue) Choice.Prepare(rescue.Answer);
     }
 
     /// <inheritdoc cref="Alarm.Threaten"/>

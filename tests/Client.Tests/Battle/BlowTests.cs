@@ -575,13 +575,13 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Press(Keys.Z);
         player.WaitFor(() =>
         {
-            // Before that, the player saves whoever can be saved.
-            if (scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() is { } fighter && Danger.Find(fighter)?.FindAnswers(fighter) is [var best, ..]) scene.Battle.Choose(best);
+            // Before that, the player is called to save somebody, and leaves that to the team, too.
+            if (scene.Panel is { IsOpen: true, Auto.Rescue: not null }) player.Press(Keys.Z);
             return scene.Battle.gameEnd || player.Sees("AUTO WOULD LOSE ");
         });
         player.Picture("automatic play would lose", after: .4f);
         Assert.Equal((false, false), (scene.Battle.gameEnd, scene.Panel.IsAuto));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG003_5", level: 1));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_FSOR", level: 1));
 
     /// <summary>The player can also leave it to the team.</summary>
     [Theory]
@@ -592,22 +592,31 @@ public sealed class BlowTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         var (battle, fighter, striker) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
         foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        (striker.HP, striker.hasLastStand, striker.enemyAi) = (1, false, "");
+        striker.enemyAi = "";
         striker.skillList.RemoveAll(static skill => skill.maxDamage <= 0);
-        foreach (var skill in fighter.skillList.Concat(striker.skillList)) (skill.positionCanUseSkill, skill.positionSkillTarget, skill.accuracy) = ("oooo", "oooo", 300);
+        var place = string.Concat("xxxx".Select((other, at) => at == fighter.positionInTeam ? 'o' : other));
+        foreach (var skill in striker.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget, skill.accuracy, skill.minDamage, skill.maxDamage) = ("oooo", place, 300, 5, 5);
         battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
         battle.fighterAttackQueueList.Add(striker);
-        foreach (var mate in battle.player1.fighterList) mate.HP = 1;
+        (fighter.HP, fighter.hasLastStand) = (1, false);
         player.Press(Keys.Z);
         player.WaitFor(() => scene.Panel.IsOpen && player.Sees("YOUR TURN!"));
         player.Picture("auto leaves a rescue", after: .4f);
-        Assert.Equal((false, true), (scene.Panel.IsAuto, player.Sees($"FROM {scene.World.NameOf(striker).ToUpperInvariant()}'S ")));
+        Assert.Equal((false, true), (scene.Panel.IsAuto, player.Sees($"SAVE {scene.World.NameOf(fighter).ToUpperInvariant()}")));
         Assert.Equal(1, battle.round);
+        // An item doesn't end the turn, so that is still the player's.
+        battle.player1.UseSkill(fighter, fighter.itemSkill!, [fighter]);
+        player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.5f);
+        Assert.Equal((false, 1), (scene.Panel.IsAuto, battle.Choices.Count));
         player.Press(answer);
-        player.WaitFor(() => scene.Panel.IsAuto && battle.Choices.Count > 0);
-        Assert.Equal(answer == Keys.Z, battle.Choices[0].ByScript);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7"));
+        player.WaitFor(() => scene.Panel.IsAuto && battle.Choices.Count > 1);
+        Assert.Equal(answer == Keys.Z, battle.Choices[1].ByScript);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_7");
+        foreach (var fighter in game.Session.fighters!) fighter.SetEquipment(Fighter.CombatItemSlot, MasterItemData.Find(141)!);
+    });
 
     /// <summary>The choice may have ended the danger.</summary>
     [Fact]

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Tests.Battle;
 
 public sealed class FirstChoiceTests
 {
-    const int Medkit = 141, SpiritDrink = 145, Molotov = 155;
+    const int Medkit = 141, Molotov = 155;
 
     /// <summary>The second street has enemies who push fighters out of their places.</summary>
     [Theory]
@@ -617,30 +617,59 @@ public sealed class FirstChoiceTests
         Assert.True(view.WasAsked);
     }
 
-    /// <summary>Only for the last leader, and not on a stage that the player has mastered.</summary>
+    /// <summary>Only against the last leader and in the wave before, and not on a stage that the player has mastered.</summary>
     /// <param name="health">Of the fighter who has packed the item, in per cent.</param>
-    /// <param name="spirit">In parts of its bar.</param>
+    /// <param name="before">How many waves before the last one.</param>
     [Theory]
-    [InlineData(Molotov, 40, 0, true)]
-    [InlineData(Molotov, 100, 0, false)]
     [InlineData(Medkit, 40, 0, true)]
+    [InlineData(Medkit, 40, 1, true)]
+    [InlineData(Medkit, 40, 2, false)]
     [InlineData(Medkit, 60, 0, false)]
-    [InlineData(SpiritDrink, 40, 3, true)]
-    [InlineData(SpiritDrink, 40, 4, false)]
-    public void Automatic_play_uses_a_packed_item_when_it_helps(int item, int health, int spirit, bool isUsed)
+    [InlineData(Molotov, 40, 0, false)]
+    public void Automatic_play_heals_with_packed_items_and_keeps_all_others(int item, int health, int before, bool isUsed)
     {
         const string stage = "STG002_9";
         var team = BattleScreenTests.Team(6).OfType<Fighter>().ToList();
         foreach (var fighter in team) fighter.SetEquipment(Fighter.CombatItemSlot, MasterItemData.Find(item)!);
-        var waves = StageLibrary.Create(stage)!.eventBlockList.Count;
-        var cast = new Cast(StageLibrary.Create(stage)!, waves);
+        var wave = StageLibrary.Create(stage)!.eventBlockList.Count - before;
+        var cast = new Cast(StageLibrary.Create(stage)!, wave);
         var view = new First(fighter =>
         {
-            (fighter.HP, fighter.SP) = (fighter.maxHP * health / 100, spirit * FighterWords.SpiritStep);
+            fighter.HP = fighter.maxHP * health / 100;
             Assert.Equal(isUsed, AutoChoice.Find(fighter, cast)?.Skill == fighter.itemSkill!.ID);
-            Assert.NotEqual(fighter.itemSkill.ID, AutoChoice.Find(fighter, new Cast(StageLibrary.Create(stage)!, waves) { IsMastered = true })?.Skill);
+            Assert.NotEqual(fighter.itemSkill.ID, AutoChoice.Find(fighter, new Cast(StageLibrary.Create(stage)!, wave) { IsMastered = true })?.Skill);
         });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = team, Stage = StageLibrary.Create(stage)!, StartAtWave = waves, View = view }).Run(longest: 60);
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = team, Stage = StageLibrary.Create(stage)!, StartAtWave = wave, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    /// <summary>No single blow takes the last HP of the fighter, but two of them do. A medkit is enough against that.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void Automatic_play_sees_who_falls_to_several_enemies_together(int strikers, bool isCalled)
+    {
+        const string stage = "STG001_7";
+        var team = BattleScreenTests.Team(6).OfType<Fighter>().ToList();
+        foreach (var one in team) one.SetEquipment(Fighter.CombatItemSlot, MasterItemData.Find(Medkit)!);
+        var view = new First(fighter =>
+        {
+            var (battle, place) = (fighter.Core, string.Concat("xxxx".Select((other, at) => at == fighter.positionInTeam ? 'o' : other)));
+            var enemies = fighter.Enemies.Take(strikers).ToList();
+            foreach (var enemy in enemies)
+            {
+                (enemy.maxHP, enemy.HP, enemy.enemyAi) = (500, 500, "");
+                enemy.skillList.RemoveAll(static skill => skill.maxDamage <= 0);
+                foreach (var blow in enemy.skillList) (blow.positionCanUseSkill, blow.positionSkillTarget, blow.accuracy, blow.minDamage, blow.maxDamage) = ("oooo", place, 300, 20, 20);
+            }
+            fighter.HP = enemies.Max(enemy => enemy.skillList.Max(blow => blow.skillProcess.Foresee(enemy, fighter).High)) + 1;
+            fighter.hasLastStand = false;
+            battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
+            battle.fighterAttackQueueList.AddRange(enemies);
+            Assert.Null(Danger.Find(fighter));
+            Assert.Equal(isCalled ? fighter : null, Rescue.Find(fighter, new(StageLibrary.Create(stage)!, wave: 1))?.Victim);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = team, Stage = StageLibrary.Create(stage)!, View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);
     }
 

@@ -10,23 +10,26 @@ public sealed partial class PlayCore
     const float LongestTurn = 60;
 
     /// <summary>
-    /// Plays the next turns on a copy. There is no luck in it: whatever is more likely than not happens. The player's side does nothing but the given choice.
+    /// Plays the next turns on a copy. There is no luck in it: whatever is more likely than not happens.
     /// </summary>
     /// <param name="order">Who acts after the fighter whose turn it is.</param>
     /// <param name="choice">What that fighter does. Null if it only ends its turn.</param>
     /// <param name="view">Sees it all. The fighters there are copies with the same IDs.</param>
+    /// <param name="lead">Chooses for the others of that fighter's side. Without it, they do nothing.</param>
     /// <returns>The copy, as it stands after that.</returns>
-    public PlayCore Rehearse(IEnumerable<Character> order, Choice? choice = null, IBattleView? view = null)
+    public PlayCore Rehearse(IEnumerable<Character> order, Choice? choice = null, IBattleView? view = null, Func<Character, Choice>? lead = null)
     {
         var copy = Copy(view ?? IBattleView.None, Dice.Even);
         copy.fighterAttackQueueList = [.. order.Prepend(_acting).Select(copy.CopyOf).OfType<Character>()];
         copy._acting?.player.AI = false;
+        // Before the fighter is asked, it can choose here as well.
+        if (copy._acting is { } acting) copy._chooser = acting;
         if (choice is null || copy.Choose(choice).Length > 0) copy.EndTurn();
         var longest = LongestTurn * copy.fighterAttackQueueList.Count;
         for (var time = 0f; time < longest && copy.fighterAttackQueueList.Count > 0 && !copy.gameEnd; time += StepTime)
         {
             copy.Step();
-            if (copy.IsWaitingForChoice) copy.EndTurn();
+            if (copy.IsWaitingForChoice && (lead is null || copy.Choose(lead(copy._chooser!)).Length > 0)) copy.EndTurn();
         }
         return copy;
     }

@@ -1,0 +1,34 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>Somebody who would probably fall on AUTO before the fighter acts again, and what that fighter can do about it now.</summary>
+sealed record Rescue(Character Victim, Choice Answer)
+{
+    /// <summary>Null if nobody is in danger, or if this turn can't help.</summary>
+    public static Rescue? Find(Character fighter, Cast cast)
+    {
+        var (battle, team) = (fighter.Core, fighter.player.fighterList);
+        // Enemies who are faster than the whole team open the next round.
+        var fastest = team.Max(static mate => mate.Speed);
+        List<Character> order = [.. battle.fighterAttackQueueList.Skip(1),
+            .. fighter.Enemies.Where(enemy => enemy.IsStanding && enemy.Speed > fastest).OrderByDescending(static enemy => enemy.Speed)];
+        var lost = FindLost(Lead(fighter));
+        if (lost.Count == 0) return null;
+        // The surest answers to the next blow come first.
+        foreach (var answer in (Danger.Find(fighter)?.FindAnswers(fighter) ?? []).Concat(Danger.FindChoices(fighter)))
+            if (FindLost(answer) is var then && then.Count < lost.Count && lost.Find(mate => !then.Contains(mate)) is { } saved) return new(saved, answer);
+        return null;
+
+        Choice Lead(Character one) => AutoChoice.Find(one, cast) ?? one.player.Foresee(one);
+
+        List<Character> FindLost(Choice choice)
+        {
+            var then = battle.Rehearse(order, choice, lead: Lead);
+            return team.FindAll(mate => IsSteady(mate) && !IsSteady(then.GetCharacterByID(mate.ID)));
+        }
+
+        // Before the last wave, nobody loses a star by a last stand.
+        bool IsSteady(Character? one) => one is { IsStanding: true } && !(one.lastStand && battle.IsLastWave);
+    }
+}

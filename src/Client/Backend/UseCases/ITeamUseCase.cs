@@ -38,7 +38,7 @@ public interface ITeamUseCase
     /// <summary>Puts a fighter into a position of the selected team. An unknown id leaves the position empty.</summary>
     void updateTeamMember(int position, int fighterId);
 
-    /// <summary>Fills the free places of a line-up with the fighters whose skills fit each place best.</summary>
+    /// <summary>Fills the free places of a line-up with the fighters whose skills fit each place best, of several the most trained.</summary>
     Fighter?[] AutoAssign(IReadOnlyCollection<Fighter?> lineUp);
 
     /// <summary>The selected team with the current data of its fighters. Null if no team is selected.</summary>

@@ -114,7 +114,7 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
 
         Fighter?[] filled = [.. lineUp];
         for (var slot = 0; slot < filled.Length; slot++)
-            filled[slot] ??= Roster.Where(fighter => !Array.Exists(filled, member => member?.fighter_id == fighter.fighter_id)).MaxBy(fighter => fighter.ppPoint[Team.Size - 1 - slot]);
+            filled[slot] ??= Roster.Where(fighter => !Array.Exists(filled, member => member?.fighter_id == fighter.fighter_id)).MaxBy(fighter => (fighter.ppPoint[Team.Size - 1 - slot], fighter.level, fighter.rarity_id));
         return filled;
     }
 

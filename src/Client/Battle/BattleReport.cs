@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;

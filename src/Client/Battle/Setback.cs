@@ -1,7 +1,7 @@
 using Dorvane.Rules.Records;
 using DV;
 
-namespace Dorvane.Client.Pve;
+namespace Dorvane.Client.Battle;
 
 /// <summary>A fight that a fully trained team has lost. Nobody is led there again until something about the team is new.</summary>
 static class Setback

@@ -100,10 +100,11 @@ public sealed class TeamAdvice(GameHost game)
         var trained = new BarePower(game, Fighter.HighestLevel);
         var best = Others(trained, team).Where(static comer => comer.level < Fighter.HighestLevel)
             .OrderByDescending(comer => trained.Of(LetIn(comer, team, trained) ?? [])).Take(Finalists);
-        return [.. best.Select(comer => Fit(comer, team)).Where(static fit => fit is { IsOpen: false, NeedsTraining: true }).OrderBy(static fit => fit.Level - fit.Who.level)];
+        return [.. best.Select(comer => FindFit(comer, team, helpsAtOnce: false)).Where(static fit => fit is { IsOpen: false, NeedsTraining: true }).OrderBy(static fit => fit.Level - fit.Who.level)];
     }
 
-    Proposal FindFit(Fighter comer, Fighter?[] team, Fighter? leaver)
+    /// <param name="helpsAtOnce">Whoever can't be trained yet may take the place of somebody trained better.</param>
+    Proposal FindFit(Fighter comer, Fighter?[] team, Fighter? leaver = null, bool helpsAtOnce = true)
     {
         if (Enumerable.Range(0, Team.Size).Where(place => team[place] is null).ToList() is { Count: > 0 } free)
         {
@@ -115,8 +116,7 @@ public sealed class TeamAdvice(GameHost game)
             if (LetIn(comer, team, _bare.With(comer, level)) is not { } lineUp) continue;
             var fit = Propose(comer, lineUp, team, level);
             if (fit.Gain < Worth * PowerOf(team)) continue;
-            // Whoever can't be trained yet may help at once in place of somebody trained better.
-            if (fit.NeedsTraining && fit.TrainingIn(game) is not { IsMet: true } && LetIn(comer, team, _bare, sparesTrained: false) is { } direct
+            if (helpsAtOnce && fit.NeedsTraining && fit.TrainingIn(game) is not { IsMet: true } && LetIn(comer, team, _bare, sparesTrained: false) is { } direct
                 && Propose(comer, direct, team, comer.level) is var now && now.Gain >= Worth * PowerOf(team)) return now;
             return fit;
         }

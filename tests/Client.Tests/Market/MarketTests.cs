@@ -273,7 +273,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Recruit");
         player.Click("CHOOSE FOR ME");
         player.Picture($"recruit chosen {withMercenary}", after: .5f);
-        Assert.Equal(withMercenary, player.Sees("is a mercenary, so"));
+        Assert.Equal(withMercenary, player.Sees("Without a mercenary: "));
     });
 
     /// <summary>The money has been spent and one of the masters dismissed elsewhere, which the client learns only from the refusal.</summary>

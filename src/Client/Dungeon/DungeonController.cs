@@ -167,7 +167,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         var isTold = NewsPopup.Read(game).Exists(banner => IsAbout(banner, one) && NewsPopup.FindPassword(banner).Length > 0);
         game.Popups.OpenInputPopup(new(one.Name, "Access code", "WHISPER IT")
         {
-            About = "\"Tovrek's friends only,\" says the doorman. \"What's the password?\"" + (isTold ? "\n<color=gold>It's in the news, in the lobby." : ""),
+            About = "\"Tovrek's friends only,\" says the doorman. \"What's the password?\"" + (isTold ? "\n<color=gold>It's in the news: the letter in the lobby." : ""),
         }, code => game.Popups.Ask(() => game.Backend.User.OpenDoor(one.Door, code), enter));
     }
 }

@@ -111,9 +111,6 @@ static class SavedKeys
     /// <summary>1 once the player has been told what to do with a fighter who can't strike from its place.</summary>
     public static string PlaceExplained(IGameSession session) => session.getUserId() + "_PLACE_EXPLAINED";
 
-    /// <summary>1 once the player has been told when the ultimate of the practice can be used for good.</summary>
-    public static string LockExplained(IGameSession session) => session.getUserId() + "_LOCK_EXPLAINED";
-
     /// <summary>1 once the player has been told that a full spirit burns out.</summary>
     public static string FullSpiritExplained(IGameSession session) => session.getUserId() + "_FULL_SPIRIT_EXPLAINED";
 

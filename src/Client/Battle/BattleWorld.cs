@@ -112,9 +112,6 @@ public sealed class BattleWorld : IDisposable
     /// <summary>Rings on the floor around fighters, for one frame.</summary>
     public List<(FighterBody Body, Color Color, float Size)> Rings { get; } = [];
 
-    /// <summary>The fighter whose bars are magnified, and by how much.</summary>
-    public (FighterBody Body, float Size)? Lens { get; set; }
-
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
     public bool IsAsking { get; set; }
 
@@ -129,9 +126,6 @@ public sealed class BattleWorld : IDisposable
 
     /// <summary>The side whose enemies are all down: true for the left one.</summary>
     public bool? Triumph { get; private set; }
-
-    /// <summary>A fighter acts, falls or has words above it.</summary>
-    public bool HasMuchToSee => Star is not null || _bodies.Exists(static body => body.IsStirring || body.HasWords);
 
     /// <summary>A fighter speaks, or is about to.</summary>
     public bool HasSpeech => _bodies.Exists(static body => body.Texts.HasSpeech);

@@ -106,9 +106,6 @@ public sealed class FighterBody
     /// <summary>The fighter has left the field, and fades.</summary>
     public bool HasLeft { get; internal set; }
 
-    /// <summary>The fighter acts, moves or has fallen.</summary>
-    public bool IsStirring => IsActing || Fall.Way > 0 || IsDown || Footing.IsMoving;
-
     /// <summary>The fighter draws back while its great move is announced.</summary>
     internal bool IsGathering => World.Shown.IsGreat && World.Star == this && Figure.Animation.IsStriking;
 

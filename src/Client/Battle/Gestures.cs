@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle.Bodies;
 using Dorvane.Rules.Battle;
-using FieldPoint = System.Numerics.Vector2;
 
 namespace Dorvane.Client.Battle;
 
@@ -113,13 +112,6 @@ public static class Gestures
             body.Footing.Elsewhere = null;
             body.Figure.Animation.Play(FigurePose.Walk);
             body.World.After(Footing.CrossingTime, body.Threaten);
-        }
-
-        /// <summary>Leaps out of the fight to a place from which it only watches, and fades there.</summary>
-        public void StepBack(FieldPoint place)
-        {
-            body.Footing.Elsewhere = place;
-            body.World.After(Footing.CrossingTime, () => body.HasLeft = true);
         }
 
         /// <summary>Gets up from where the fighter has fallen, with a new body and no HP yet. The old body disappears.</summary>

@@ -108,9 +108,6 @@ public sealed class PlayerChoice
     /// <summary>The colours are explained in place of a skill, until the player chooses one.</summary>
     public bool IsOnPlaces => TellsPlaces && !_goesOwnWay;
 
-    /// <summary>The lesson has more to say once the card that it asks for is picked. Space only does that then, and strikes when it is pressed again.</summary>
-    public bool PicksFirst { private get; set; }
-
     /// <summary>True while the player has to find out alone what helps against the coming blow. The panel then only tells of that blow.</summary>
     public bool LeavesChoice { get; set; }
 
@@ -120,32 +117,8 @@ public sealed class PlayerChoice
     public bool HasToChoose => !_goesOwnWay && (Wanted == "move" ? !_targets.IsMoving
         : WantedSkill is not null && !(_targets.Skill is { } chosen && (Wanted == "ultimate" ? chosen == Fighter.ultimateSkill : SkillButtons.IsOfKind(chosen, Wanted))));
 
-    /// <summary>The player has pressed a button since the lesson has asked for one, and chooses a target now.</summary>
-    public bool HasPicked => _targets.IsOpen && _goesOwnWay;
-
     /// <summary>The next click belongs to a card, not to a target.</summary>
     public bool IsAwaited => HasToChoose || !IsGuided && NeedsPress(_targets.Skill);
-
-    /// <summary>Whether the player has used the part of the screen that the lesson explains. Space does the same as a click.</summary>
-    /// <param name="isMeant">Uses it in any case, because the player keeps clicking elsewhere.</param>
-    public bool IsUsed(string part, bool isMeant = false)
-    {
-        isMeant |= _game.Input.WantsToGoOn;
-        // The panel closes when the enemy has been struck.
-        if (part == "enemy") return !_targets.IsOpen || isMeant && Strike();
-        if (!_targets.IsOpen || _buttons.OfKind(part)?.Skill is not { } skill) return false;
-        if (isMeant) Press(skill);
-        return skill == _targets.Skill;
-    }
-
-    /// <summary>Uses a plain blow on the opponent under the mouse in place of the card that the lesson asks for. False if nobody is there.</summary>
-    public bool StrikePointed()
-    {
-        if (!HasToChoose || _buttons.OfKind("attack")?.Skill is not { } attack) return false;
-        if (_world.FighterAt(_game.Input.Position, []) is not { } pointed || _world.IsOwn(pointed)) return false;
-        Press(attack);
-        return _targets.StrikePointed();
-    }
 
     // A turn
 
@@ -328,7 +301,6 @@ public sealed class PlayerChoice
         {
             if (Wanted == "move") Move();
             else Press(WantedSkill!);
-            if (PicksFirst) return;
         }
         if (!Strike()) FindWayOn();
     }

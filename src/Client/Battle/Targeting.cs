@@ -87,14 +87,6 @@ public sealed class Targeting
 
     Character? Under => _world.FighterAt(_game.Input.Position, All) is { } under && All.Contains(under) ? under : null;
 
-    /// <summary>Uses what is chosen on the target under the mouse, even if that hasn't moved there. False if nobody is there.</summary>
-    public bool StrikePointed()
-    {
-        if (Under is not { } target) return false;
-        Confirm(target);
-        return true;
-    }
-
     /// <summary>Whether a fighter is marked as a possible target.</summary>
     public bool Marks(Character fighter) => All.Contains(fighter);
 

@@ -12,8 +12,8 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     /// <summary>When the door gives way, when the leader storms in, and when the player can act, in seconds.</summary>
     const float Burst = .5f, LeaderEnters = .95f, Ready = 1.75f;
 
-    /// <summary>How much the hardest blow against the door shakes the hall, and how loud the softest one is.</summary>
-    const float Shake = 18, Faint = .25f;
+    /// <summary>How long a blow against the door is announced, in seconds.</summary>
+    const float BangTime = 1;
 
     /// <summary>From the player's blow until the leader calls the others, and until they come.</summary>
     const float Calls = 1.1f, OthersEnter = 1.8f;
@@ -38,7 +38,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         (IsUnderWay, _isOpen) = (true, true);
         foreach (var enemy in Enemies) enemy.Footing.WaitOutside();
         panel.ShowOrder();
-        Knock(world);
+        Shake(world);
         world.After(Burst, ThrowDoor);
         world.After(LeaderEnters, () => Enter(Leader!));
         world.After(Ready, () =>
@@ -59,17 +59,24 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         });
     }
 
-    /// <summary>Somebody strikes the door from outside.</summary>
-    /// <param name="strength">Up to 1.</param>
-    public static void Knock(BattleWorld world, float strength = 1)
+    /// <summary>Somebody strikes the door from outside, and all turn round.</summary>
+    public static void Knock(BattleWorld hall, Announcements news)
     {
-        world.Camera.Shake(Shake * strength);
-        world.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: new(MathHelper.Lerp(Faint, 1, strength), Side: .9f));
+        Shake(hall);
+        news.Announce("BANG!", BangTime);
+        hall.Onlookers?.Door?.Strike();
+        foreach (var body in hall.Bodies) body.LookBack();
+    }
+
+    static void Shake(BattleWorld hall)
+    {
+        hall.Camera.Shake(18);
+        hall.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: new(1, Side: .9f));
     }
 
     void ThrowDoor()
     {
-        Knock(world);
+        Shake(world);
         world.Camera.Shake(36);
         game.Sound.PlaySFX("GAME_FINISH");
         foreach (var body in world.Bodies)
@@ -113,7 +120,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
             foreach (var other in Enemies.Where(static enemy => enemy.Elsewhere is not null).ToList())
             {
                 Enter(other);
-                Knock(world);
+                Shake(world);
             }
         });
     }

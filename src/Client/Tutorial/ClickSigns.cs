@@ -40,11 +40,8 @@ sealed class ClickSigns : Panel
     public void PointAtButton(Rectangle button) => Put(_arrow, button.Center.X - ArrowSize / 2,
         Math.Min(button.Top + Within, Lowest) - ArrowSize + (int)(8 * Bob - JumpHeight * MathF.Abs(MathF.Sin(_jump * 2 * MathF.PI))));
 
-    /// <summary>On the edge of the words, because the marks of the targets are below them, and on the side without a tail.</summary>
-    public void PointAtWords(Rectangle place, bool isLeft = false)
-    {
-        Put(_more, isLeft ? place.Left - Small / 2 : place.Right - Small / 2, place.Center.Y - Small / 2 + (int)(5 * Bob));
-    }
+    /// <summary>On the edge of the words.</summary>
+    public void PointAtWords(Rectangle place) => Put(_more, place.Right - Small / 2, place.Center.Y - Small / 2 + (int)(5 * Bob));
 
     /// <summary>In the lower corner of the words, beside the line that says what to do.</summary>
     public void PointIn(Rectangle place) => Put(_arrow, place.Right - ArrowSize, place.Bottom - ArrowSize + 8 + (int)(5 * Bob));

@@ -9,15 +9,15 @@ public sealed class Dialog
     [JsonConverter(typeof(JsonStringEnumConverter<SpeakerSide>))]
     public enum SpeakerSide { LEFT, RIGHT, PLAYER, NONE }
 
-    /// <summary>What brings the next page: a click, a click on the target, or time.</summary>
+    /// <summary>What brings the next page: a click, or time.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<ActionType>))]
-    public enum ActionType { CLICK, TARGET_CLICK, WAIT }
+    public enum ActionType { CLICK, WAIT }
 
-    /// <summary>What the player does with his own hands before the next page comes. No page asks for the mark: the practice does, before the page about the combination.</summary>
+    /// <summary>What the lesson asks the player to do.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Act>))]
-    public enum Act { NONE, ATTACK, BUFF, DEBUFF, ULTIMATE, MOVE, COMBINATION, MARK }
+    public enum Act { NONE, BUFF, DEBUFF, ULTIMATE, MOVE, COMBINATION }
 
-    /// <summary>What happens on the field when the page comes. The first five belong to the fight; the others are only acted out while the page is read, see <see cref="SideShow"/>.</summary>
+    /// <summary>What happens in the lesson's fight when the page comes.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Show>))]
     public enum Show
     {
@@ -28,20 +28,10 @@ public sealed class Dialog
         SHOVE,
         /// <summary>The practice is over: what is said from now on is only read.</summary>
         PART,
+        /// <summary>Somebody bangs on the door.</summary>
+        KNOCK,
         /// <summary>The enemies of the real battle break into the hall.</summary>
         BREAK_IN,
-        /// <summary>All threaten each other.</summary>
-        CHALLENGE,
-        /// <summary>An opponent grows impatient.</summary>
-        HECKLE,
-        SPAR,
-        BLOW,
-        CHEER,
-        COUNT,
-        SPIRIT,
-        BUTTONS,
-        /// <summary>Somebody bangs on the door, harder each time, until it gives way.</summary>
-        KNOCK,
     }
 
     /// <summary>The expression on the speaker's face.</summary>
@@ -69,17 +59,11 @@ public sealed class Dialog
     /// <summary>Seconds without a word.</summary>
     public float delayTime = 1;
 
-    /// <summary>A sound that follows the click on the target.</summary>
-    public string sftPath = "";
-
-    /// <summary>In the lesson, the page belongs to the same turn as the one before.</summary>
+    /// <summary>In the lesson, the page is said together with the one before.</summary>
     public bool isTogether;
 
-    /// <summary>In the lesson, the page is read before that turn, while the player's last blow lands and others act.</summary>
+    /// <summary>In the lesson, the page is read between two turns.</summary>
     public bool isAhead;
-
-    /// <summary>How many letters can be read.</summary>
-    public int Letters => TextMarkup.Strip(message).Trim().Length;
 
     /// <summary>A few sounds at the start of each bubble; none where nobody speaks.</summary>
     public string Voice => side switch

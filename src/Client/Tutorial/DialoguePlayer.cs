@@ -2,53 +2,51 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>
-/// Plays a dialogue over a place: who speaks, and what is said letter by letter. Short pages follow one another on the same picture.
-/// The first click completes them, and the next one goes on.
-/// </summary>
+/// <summary>Plays a dialogue over a place: who speaks, and what is said letter by letter. The first click completes a page, and the next one goes on.</summary>
 public sealed class DialoguePlayer
 {
-    /// <summary>So much is on the screen at once.</summary>
-    const int MostLetters = 440, MostPages = 4;
+    /// <summary>How high the words stand.</summary>
+    const int Highest = 134;
 
-    /// <summary>How wide words are, and how high they stand.</summary>
-    const int Wide = 1220, Highest = 134;
+    const float Dark = .42f, LetterTime = .008f;
 
-    const float Dark = .42f;
+    /// <summary>A click that was meant to complete the words can come just after their last letter. It doesn't take them away.</summary>
+    const float LateClick = .25f;
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
+    readonly string _playerName;
     readonly SpeakerView _left, _right;
-    readonly SpokenWords _words;
     readonly ClickSigns _signs;
-    /// <summary>The first page on this picture.</summary>
-    int _first;
-    /// <summary>How long a page without words still lasts, in seconds.</summary>
-    float _pause;
+    readonly Panel _words = new Panel().At(0, Highest).Centered();
+    Bubble? _bubble;
+
+    /// <summary>Seconds since the page has come.</summary>
+    float _age;
+
+    /// <summary>Letters are still heard.</summary>
+    bool _isPrinting;
 
     /// <param name="pages">At least one.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     public DialoguePlayer(GameHost game, IReadOnlyList<Dialog> pages, string playerName)
     {
-        (_game, _pages, _words) = (game, pages, new(game, pages, playerName, Wide));
+        (_game, _pages, _playerName) = (game, pages, playerName);
         var ui = game.Ui;
-        (_left, _right) = (new(ui.Pictures, isRight: false), new(ui.Pictures, isRight: true));
-        _words.View.Top = Highest;
-        _words.PageChanged += ShowPage;
-        _signs = new(ui);
+        (_left, _right, _signs) = (new(ui.Pictures, isRight: false), new(ui.Pictures, isRight: true), new(ui));
         var shade = new Panel { Background = new SolidBrush(Palette.Ink * Dark) };
         shade.TouchUp += (_, _) => OnClick();
         // A click on the words goes on like one beside them.
-        Root.With(shade, _left, _right, new ShowLayer().With(_words.View, _signs), ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28));
-        SetupDialog(0);
+        Root.With(shade, _left, _right, new ShowLayer().With(_words, _signs), ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28));
+        SetupDialog();
     }
 
     public Panel Root { get; } = new();
 
     /// <summary>Counts from 0.</summary>
-    public int PageIndex => _words.PageIndex;
+    public int PageIndex { get; private set; }
 
-    public Dialog Page => _words.Page;
+    public Dialog Page => _pages[PageIndex];
 
     public bool IsOver { get; private set; }
 
@@ -57,20 +55,29 @@ public sealed class DialoguePlayer
     /// <summary>The last page is over, or the player has skipped the rest.</summary>
     public event Action? Finished;
 
+    /// <summary>When every letter can be read.</summary>
+    float Printed => LetterTime * _bubble?.Count ?? 0;
+
     public void Update(float seconds)
     {
         if (IsOver) return;
-        if (Page.actionType == Dialog.ActionType.WAIT)
+        _age += seconds;
+        if (_bubble is null)
         {
-            if ((_pause -= seconds) <= 0) GoOn();
+            if (_age >= Page.delayTime) GoOn();
             return;
         }
-        _signs.Update(seconds);
         _left.Update(seconds);
         _right.Update(seconds);
-        _words.Update(seconds);
+        _signs.Update(seconds);
         _signs.Hide();
-        if (_words.IsComplete) _signs.PointAtWords(_words.Last, _words.PointsRight);
+        _bubble.Shown = (int)(_age / LetterTime);
+        if (_age >= Printed)
+        {
+            if (_isPrinting) _game.Sound.StopSFX();
+            _isPrinting = false;
+            _signs.PointAtWords(_bubble.Words);
+        }
         if (!_game.Screen.HasPopup && _game.Input.WantsToGoOn) OnClick();
     }
 
@@ -88,39 +95,38 @@ public sealed class DialoguePlayer
         Finished?.Invoke();
     }
 
-    /// <summary>Brings a page and those that can follow it on the same picture. One without words only shows the place for a while.</summary>
-    void SetupDialog(int page)
+    /// <summary>Shows who has the word, and what is said. A page without words only shows the place for a while.</summary>
+    void SetupDialog()
     {
-        _first = page;
-        if (page > 0) _game.Sound.PlaySFX("GAME_TURNSTART");
-        var (last, letters, isSpoken) = (page, _pages[page].Letters, _pages[page].actionType != Dialog.ActionType.WAIT);
-        while (isSpoken && last + 1 < _pages.Count && last + 1 < page + MostPages && _pages[last + 1] is { bgPath.Length: 0, actionType: not Dialog.ActionType.WAIT } next
-            && (letters += next.Letters) <= MostLetters) last++;
-        (Root.Visible, _pause) = (isSpoken, _pages[page].delayTime);
-        _words.Begin(page, last);
-    }
-
-    /// <summary>Who has the word now.</summary>
-    void ShowPage()
-    {
+        _age = 0;
+        _words.Widgets.Clear();
+        _bubble = Page.actionType == Dialog.ActionType.WAIT ? null : new(_game, Page, _playerName);
+        Root.Visible = _bubble is not null;
         PageChanged?.Invoke();
-        // Whoever has spoken stays as long as the words do.
-        var people = PageIndex;
-        while (people > _first && _pages[people].side == Dialog.SpeakerSide.NONE) people--;
-        _left.Show(_pages[people].speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
-        _right.Show(_pages[people].speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
+        if (_bubble is null) return;
+        _words.Widgets.Add(_bubble);
+        _left.Show(Page.speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
+        _right.Show(Page.speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
+        _isPrinting = true;
+        _game.Sound.PlaySFXLoops("UI_CLICKING");
+        _game.Sound.PlaySFXFromPath(Page.Voice);
     }
 
     void OnClick()
     {
-        if (IsOver) return;
-        if (!_words.IsComplete) _words.Complete();
-        else if (_words.CanGoOn) GoOn();
+        if (_age < Printed) _age = Printed;
+        else if (_age >= Printed + LateClick) GoOn();
     }
 
     void GoOn()
     {
-        if (PageIndex + 1 < _pages.Count) SetupDialog(PageIndex + 1);
-        else Close();
+        if (++PageIndex == _pages.Count)
+        {
+            PageIndex--;
+            Close();
+            return;
+        }
+        _game.Sound.PlaySFX("GAME_TURNSTART");
+        SetupDialog();
     }
 }

@@ -17,9 +17,6 @@ public sealed class Onlookers
     /// <summary>At the wall behind the player's team, far from where blows fall, as units of the field.</summary>
     static readonly System.Numerics.Vector2[] Places = [new(-7.9f, -3.2f), new(-6.8f, -3.25f)];
 
-    /// <summary>Where fighters go who join the onlookers.</summary>
-    public static System.Numerics.Vector2 Wall => Places[0];
-
     readonly GameHost _game;
     readonly List<FigureAnimation> _people;
     float _joy;

@@ -1,3 +1,4 @@
+using Dorvane.Client.Tutorial;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Tutorial;
@@ -12,13 +13,12 @@ public sealed class TutorialGallery(ScreenFixture screen)
         var scene = player.Fight;
         var talk = scene.Tutorial!.Talk;
         player.Picture("lesson 0 hall", after: .9f);
-        for (var seen = -1; !talk.IsOver;)
+        Dialog? seen = null;
+        for (var number = 1; !scene.Tutorial.IsOver; number++)
         {
-            TutorialTests.Listen(player, _ => talk.PageIndex != seen && talk.IsThere);
-            if (talk.IsOver) break;
-            player.Wait(2);
-            seen = talk.PageIndex;
-            player.Picture($"lesson 1 page {seen + 1:00}", after: 1);
+            TutorialTests.Listen(player, page => page != seen && talk.CanGoOn);
+            seen = talk.Page;
+            player.Picture($"lesson 1 text {number:00}", after: 2);
         }
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Picture("lesson 4 alone", after: 1);

@@ -77,12 +77,6 @@ sealed class FighterBars
     /// <summary>Both bars with their frame and the element's icon, for hints that point at them.</summary>
     public Rectangle WholePlace => new(Place.X - ElementSize + Hidden, Place.Y - 4, Wide + ElementSize - 4, High + 22);
 
-    /// <summary>What stays in place while the bars are enlarged: they grow away from those of the team-mate beside the fighter, so that both can be compared.</summary>
-    public Point LensRoot => World.Bodies.Any(mate => mate.LooksRight == _body.LooksRight && !mate.HasLeft && mate.Feet.X > _body.Feet.X) ? new(Place.Right, Place.Top) : new(WholePlace.Left, Place.Top);
-
-    /// <summary>A single bar without the element's icon, for hints that point at it.</summary>
-    public Rectangle HealthPlace => new(Place.X + Hidden, Place.Y - 4, Wide + 4 - Hidden, High + 8);
-
     /// <inheritdoc cref="HealthPlace"/>
     public Rectangle SpiritPlace => new(Place.X - 2, Place.Y + High + 4, Wide + 4, 12);
 
@@ -112,8 +106,6 @@ sealed class FighterBars
         return CanHangOn && ReservePlace.Contains(place) ? SeenState.NoMoreHealth : null;
     }
 
-    /// <summary>Begins where another fighter's bars are, as if both were one.</summary>
-    public void TakeOver(FighterBars other) => (_health, _trail) = (other._health, other._trail);
     public void Clear() => _health = _trail = 0;
     public void BurnOut() => _burnOut = new(_body.Time, .9f);
 

@@ -106,12 +106,6 @@ sealed class FieldPicture : IDisposable
         _world.Headroom.BeginWords();
         foreach (var body in _world.Bodies) body.Texts.Draw(_letters, _sprites);
         _sprites.End();
-        if (!bars || _world.Lens is not var (magnified, scale)) return;
-        var top = new Vector3(magnified.Bars.LensRoot.ToVector2(), 0);
-        _sprites.Begin(samplerState: SamplerState.LinearClamp,
-            transformMatrix: Matrix.CreateTranslation(-top) * Matrix.CreateScale(scale) * Matrix.CreateTranslation(top) * Canvas.Transform);
-        magnified.Bars.Draw(_sprites, _letters);
-        _sprites.End();
     }
 
     public void Dispose() => _sprites.Dispose();

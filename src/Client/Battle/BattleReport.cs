@@ -123,9 +123,6 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The player has ended the battle.</summary>
     public bool HasGivenUp { get; init; }
 
-    /// <summary>The player has seen how the lost battle went.</summary>
-    public bool IsTold { get; set; }
-
     /// <inheritdoc cref="BattleWorld.Deeds"/>
     public IReadOnlyList<Deed> Deeds { get; init; } = [];
 

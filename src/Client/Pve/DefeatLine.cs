@@ -19,11 +19,15 @@ sealed class DefeatLine : Panel
     const int StepWide = 420, StepWideInColumn = ColumnWide - 144;
 
     readonly GameHost _game;
+    readonly bool _isColumn;
+
+    /// <summary>Leads to the same battle. While nothing about the team is new, a fight that can be won comes first.</summary>
+    readonly Button _again;
+    readonly Button? _onward;
 
     /// <summary>What would have helped, and where it is shown.</summary>
     GrowthStep? _step;
-    readonly List<(Panel Place, int Wide)> _places = [];
-    readonly List<Button> _again = [], _onward = [];
+    readonly Panel _place = new Panel().Middle();
 
     /// <summary>Set if <see cref="_step"/> was found by trying it in the same fight.</summary>
     Remedy? _remedy;
@@ -32,7 +36,7 @@ sealed class DefeatLine : Panel
     DefeatLine(GameHost game, BattleReport lost, bool isColumn)
     {
         var ui = game.Ui;
-        (_game, Lost, Background, Padding) = (game, lost, ui.Frames.Strip, new Thickness(Edge));
+        (_game, _isColumn, Lost, Background, Padding) = (game, isColumn, lost, ui.Frames.Strip, new Thickness(Edge));
         _step = GrowthStep.After(game, lost);
         // A team that has learnt everything needs what helps in this fight.
         var isTrained = lost.Battle.GetTeam(game, lost.Stage).TrueForAll(static member => member?.level is null or Fighter.HighestLevel);
@@ -40,38 +44,27 @@ sealed class DefeatLine : Panel
 
         var place = $"Stage {lost.Battle.NameOnMap}";
         if (lost.Comparison.Length > 0) place += $". {lost.Comparison}";
-        // Nobody who has given up sees the page that tells it.
-        var cause = lost is { HasGivenUp: true, Cause.Length: > 0 } ? $"\n<size=24>{lost.Cause}." : "";
+        var cause = lost.Cause.Length > 0 ? $"\n<size=24>{lost.Cause}." : "";
         int? wraps = isColumn ? ColumnWide : cause.Length > 0 ? TextWide : null;
         var words = ui.Text($"<color=quiet><size=24>{place}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: wraps);
-        var ways = MakeWays(isColumn ? ColumnWide : 250, 76);
-        Next = ways[0];
-        if (!isColumn && ways.Count > 1) ways[1].Width = NarrowWay;
+        var isBeaten = Setback.Stands(game, lost.Battle.Stage) && Challenge.Of(game)?.Battle.Stage != lost.Battle.Stage;
+        var wide = isColumn ? ColumnWide : 250;
+        _again = ui.Button("TRY AGAIN", TryAgain, isBeaten ? ButtonRole.Normal : ButtonRole.Primary, isBeaten && !isColumn ? NarrowWay : wide, 76).Middle();
+        _onward = isBeaten ? NextFight.MakeButton(game, wide, 76, isNew: false)!.Middle() : null;
         StackPanel row = isColumn ? new VerticalStackPanel { Spacing = 14, Width = ColumnWide } : new HorizontalStackPanel { Spacing = 20 };
-        row.With([words.Middle(), .. ways.Select(static way => way.Middle())]);
-        if (MakeStep(isColumn ? StepWideInColumn : StepWide) is { } step) row.Widgets.Add(step.Middle());
-        Widgets.Add(row);
-        DefeatPage.Open(game, this);
+        row.Widgets.Add(words.Middle());
+        if (_onward is not null) row.Widgets.Add(_onward);
+        Widgets.Add(row.With(_again));
+        if (_step is null) return;
+        row.Widgets.Add(_place);
+        ShowStep();
         if (_isSearching) Search();
     }
 
     public BattleReport Lost { get; }
 
     /// <summary>The largest of the ways on.</summary>
-    public Button Next { get; }
-
-    /// <summary>Leads to the same battle. While nothing about the team is new, a fight that can be won comes first.</summary>
-    public List<Button> MakeWays(int wide, int high)
-    {
-        var isBeaten = Setback.Stands(_game, Lost.Battle.Stage) && Challenge.Of(_game)?.Battle.Stage != Lost.Battle.Stage;
-        var again = _game.Ui.Button("TRY AGAIN", TryAgain, isBeaten ? ButtonRole.Normal : ButtonRole.Primary, wide, high);
-        _again.Add(again);
-        if (!isBeaten) return [again];
-        var onward = NextFight.MakeButton(_game, wide, high, isNew: false)!;
-        if (HelpsAtOnce) _game.Ui.Paint(onward, ButtonRole.Normal);
-        _onward.Add(onward);
-        return [onward, again];
-    }
+    public Button Next => _onward ?? _again;
 
     /// <summary>Null if the last battle was won, or the player has moved on since.</summary>
     /// <param name="isColumn">Its parts are below each other.</param>
@@ -86,17 +79,6 @@ sealed class DefeatLine : Panel
         return way[0] == here && hasOnlyTrained ? new(game, lost, isColumn) : null;
     }
 
-    /// <summary>The place for what would have helped; null if there is nothing. Where nobody has anything left to learn or to put on, it takes a moment until something is found.</summary>
-    /// <param name="wide">No line of its text gets longer.</param>
-    public Panel? MakeStep(int wide = StepWide)
-    {
-        if (_step is null) return null;
-        var place = new Panel();
-        _places.Add((place, wide));
-        Fill(place, wide);
-        return place;
-    }
-
     /// <summary>Looks for something better than another recruit: a better line-up, another place for somebody, a thing from the bag, or else a stage that brings something to wear.</summary>
     async void Search()
     {
@@ -107,7 +89,7 @@ sealed class DefeatLine : Panel
         if (left.IsCancellationRequested) return;
         _step = _remedy?.Step ?? FindOther() ?? _step;
         _isSearching = false;
-        foreach (var (place, wide) in _places) Fill(place, wide);
+        ShowStep();
 
         GrowthStep? FindOther()
         {
@@ -117,24 +99,21 @@ sealed class DefeatLine : Panel
         }
     }
 
-    void Fill(Panel place, int wide)
+    /// <summary>Offers what would have helped. If that can be done at once, it comes before another fight.</summary>
+    void ShowStep()
     {
-        place.Widgets.Clear();
-        // What can't be paid helps nobody.
-        if (!_isSearching && _step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(_game)) return;
-        if (_isSearching) place.Widgets.Add(_game.Ui.Text("Your team tries\nwhat would help …", TextStyles.Small, TextAlign.Center).Middle());
-        else
+        _place.Widgets.Clear();
+        if (_isSearching)
         {
-            var isNext = _onward.Count > 0 && HelpsAtOnce;
-            place.Widgets.Add(_step!.MakeButton(_game, () => Take(_step), wide, isNext ? ButtonRole.Primary : ButtonRole.Quiet));
-            if (isNext) Paint(_onward, ButtonRole.Normal);
+            _place.Widgets.Add(_game.Ui.Text("Your team tries\nwhat would help …", TextStyles.Small, TextAlign.Center).Middle());
+            return;
         }
+        // What can't be paid helps nobody.
+        if (_step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(_game)) return;
+        var isNext = _onward is not null && _step!.IsAtHand;
+        _place.Widgets.Add(_step!.MakeButton(_game, () => Take(_step), _isColumn ? StepWideInColumn : StepWide, isNext ? ButtonRole.Primary : ButtonRole.Quiet));
+        if (isNext) _game.Ui.Paint(_onward!, ButtonRole.Normal);
     }
-
-    /// <summary>That comes before another fight.</summary>
-    bool HelpsAtOnce => !_isSearching && _step?.IsAtHand == true;
-
-    void Paint(List<Button> buttons, ButtonRole role) => buttons.ForEach(button => _game.Ui.Paint(button, role));
 
     void Take(GrowthStep step)
     {
@@ -150,23 +129,18 @@ sealed class DefeatLine : Panel
         });
     }
 
-    /// <summary>Shows here and on the page above that the step is done.</summary>
+    /// <summary>Shows that the step is done.</summary>
     void Tick(GrowthStep step)
     {
         var ui = _game.Ui;
         var done = step is { Fighter: { } fighter, Item: { } item } ? $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> has {FighterWords.The(item.item_name)}" : "Done";
-        foreach (var button in _places.SelectMany(static one => one.Place.Widgets.OfType<Button>()))
-        {
-            button.Enabled = false;
-            button.Content = new HorizontalStackPanel { Spacing = 14 }.With(
-                ui.IconImage("ui/check", 50).Middle(), ui.Text(done, TextStyles.SmallButton with { Size = 24 }).Middle());
-        }
-        _places.Clear();
-        Paint(_onward, ButtonRole.Normal);
-        Paint(_again, ButtonRole.Primary);
+        _place.Widgets.Clear();
+        _place.Widgets.Add(new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("ui/check", 50).Middle(), ui.Text(done, TextStyles.SmallButton with { Size = 24 }).Middle()));
+        if (_onward is not null) ui.Paint(_onward, ButtonRole.Normal);
+        ui.Paint(_again, ButtonRole.Primary);
     }
 
-    public void TryAgain()
+    void TryAgain()
     {
         Lost.Battle.Choose(_game);
         _game.SceneChanger.LoadScene("StageDetails");

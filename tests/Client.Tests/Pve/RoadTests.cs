@@ -433,19 +433,14 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("DEFEAT"));
         player.Picture("defeat in the battle", after: 1);
         player.WaitForScene("Dungeon");
-        player.WaitFor(() => player.Sees("Wave 1 of 8") && player.Sees("Your best: wave 5"));
-        player.Picture("defeat page", after: 2);
-        var strongest = battle.player2.fighterList.MaxBy(static enemy => enemy.HP)!;
-        Assert.True(player.Sees($"{strongest.HP} HP left"));
-        player.Click("LATER");
+        player.WaitFor(() => player.Sees("wave 1 of 8") && player.Sees("Your best: wave 5"));
+        player.Picture("defeat line", after: 2);
         player.Click("TRY AGAIN");
         player.WaitForScene("StageDetails");
         Assert.True(player.Sees("Best: wave 5 of 8"));
         player.Press(Keys.Escape);
         player.WaitForScene("Dungeon");
         Assert.True(player.Sees("Best: wave 5 of 8"));
-        player.Wait(2);
-        Assert.False(player.Sees("Wave 1 of 8"));
     });
 
     [Fact]
@@ -525,8 +520,6 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitForScene("Dungeon");
         player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street Hard 09") && !player.Sees("Your team tries\nwhat would help …"));
         player.Picture("defeat at the top", after: 2);
-        player.Click("LATER");
-        player.Picture("dungeon after a defeat at the top", after: 1);
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         Assert.False(player.Sees("Midnight Howl"));

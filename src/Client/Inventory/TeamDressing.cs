@@ -15,7 +15,7 @@ sealed class TeamDressing
     readonly bool _isFirstEvening;
     readonly IReadOnlyCollection<int> _boxed, _won;
 
-    /// <summary>What everybody wears in the end, for each taker. On the first evening, the last one is for nobody.</summary>
+    /// <summary>What everybody wears in the end, for each taker.</summary>
     readonly List<(WornGear Worn, IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares)> _plans;
 
     readonly WantedThing? _wanted;
@@ -26,16 +26,12 @@ sealed class TeamDressing
     {
         (_game, _power, _isFirstEvening, _boxed, _won) = (game, Power.Of(game, game.Backend.Teams.GetMembers()), StoryMap.IsFirstEvening(game), boxed, won);
         _wanted = WantedThing.Find(game, fighters, _isFirstEvening ? NewsOf : null);
-        if (_wanted is not null) WhyMissing = Wearers.TellMissing(game, fighters, Takers.Select(static taker => taker.Fighter), _wanted.Item);
         var before = new WornGear(game);
         _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan(taker))];
-        if (Wanted is null && Shares.Count > 0 && GearSearch.Wearers(game, fighters, Best.Thing.Item).Count(static one => one.Gain > 0) == 1) WhyNoChoice = "It helps nobody else at the moment.";
-        if (Wanted is not null && _isFirstEvening) _plans.Add(Plan(Takers[0], isKept: true));
 
-        (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan(GearUse? given, bool isKept = false)
+        (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan(GearUse? given)
         {
             var shares = LeaveRest(GearShare.Among(game, fighters, packs: true, given));
-            if (isKept) shares = Only(shares, thing => thing.Item != Wanted);
             return (before.With(shares),
             [
                 .. from share in shares
@@ -58,23 +54,11 @@ sealed class TeamDressing
     /// <summary>What it brings one of them, in a few words.</summary>
     public string TellGain(int taker) => GearWords.TellShare(Takers[taker], _wanted!.Gains[taker]);
 
-    /// <summary>Why the others are no takers. Empty if everybody is.</summary>
-    public string WhyMissing { get; } = "";
-
     /// <summary>Which of them gets it.</summary>
     public int Taker { get; private set; }
 
-    /// <summary>The player has left the wanted thing in the bag.</summary>
-    public bool IsKept => Wanted is not null && Taker == Takers.Count;
-
     /// <summary>What everybody gets, the best first.</summary>
     public IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares => _plans[Taker].Shares;
-
-    /// <summary>The best thing, and who has got it.</summary>
-    public (Fighter Fighter, NewGear Thing) Best => (Shares[0].Fighter, Shares[0].Things[0]);
-
-    /// <summary>Why nobody is asked who gets the best thing. Empty if others would gain by it, too.</summary>
-    public string WhyNoChoice { get; } = "";
 
     /// <summary>How much stronger the team is by what it has put on.</summary>
     public int PowerGain => Power.Of(_game, _game.Backend.Teams.GetMembers()) - _power;
@@ -88,9 +72,6 @@ sealed class TeamDressing
         Taker = taker;
     }
 
-    /// <summary>Leaves the wanted thing in the bag for now.</summary>
-    public Task Keep() => GiveTo(Takers.Count);
-
     /// <summary>First the best things of all, and after the first evening the best one for each fighter.</summary>
     List<GearShare> LeaveRest(List<GearShare> shares)
     {
@@ -99,18 +80,15 @@ sealed class TeamDressing
             .OrderByDescending(static one => one.Rank);
         var best = _isFirstEvening ? ranked.Take(MostAtFirst) : ranked.DistinctBy(static one => one.Fighter);
         var things = best.Select(static one => one.Item).ToHashSet();
-        return Only(shares, thing => things.Contains(thing.Item));
+        return [.. shares.Select(share => share with { Things = share.Things.FindAll(thing => things.Contains(thing.Item)) }).Where(static share => share.Things.Count > 0)];
     }
-
-    static List<GearShare> Only(List<GearShare> shares, Predicate<GearUse> counts) =>
-        [.. shares.Select(share => share with { Things = share.Things.FindAll(counts) }).Where(static share => share.Things.Count > 0)];
 
     /// <summary>New players read who falls sooner, as far as somebody does.</summary>
     NewGear Describe(Fighter fighter, GearUse thing)
     {
         var (item, slot) = (thing.Item, thing.Slot);
         var gain = _isFirstEvening && !item.IsCombatItem ? GearWords.TellInFight(_game, fighter, slot, item) : GearWords.TellGain(_game, thing);
-        return new(item, gain, Outfit.IsFelt(_game, fighter, slot, item), Outfit.WornIn(_game, fighter, slot));
+        return new(item, gain, Outfit.IsFelt(_game, fighter, slot, item));
     }
 
     /// <summary>A surprise is worth more than what the player has seen already.</summary>

@@ -11,8 +11,8 @@ public sealed partial class PlayResultController
     /// <summary>Below the plates is a line for what went into the bag.</summary>
     const int PlateGap = 8, PlateEnd = 1022, MostKept = 6;
 
-    /// <summary>Whoever has the best thing, the button that gives it to another one, and its line.</summary>
-    const int TakerHigh = 86, TakerFace = 62, GiveHigh = 56, OwnerTop = 364, OwnerHigh = GiveHigh + 20;
+    /// <summary>The button that gives the best thing to another one, and its line.</summary>
+    const int GiveHigh = 56, OwnerTop = 364, OwnerHigh = GiveHigh + 20;
 
     /// <summary>The number of things that are seen on the button.</summary>
     const int MostPictured = 4;
@@ -51,9 +51,6 @@ public sealed partial class PlayResultController
     IEnumerable<Item> Won => (_report.Rewards?.items ?? []).Concat(_gift);
 
     bool IsWon(Item thing) => Won.Any(won => won.item_id == thing.item_id);
-
-    /// <summary>The thing comes from this victory, or from a box that was opened after it.</summary>
-    bool IsNew(Item thing) => IsWon(thing) || _unboxed.Values.Any(found => found.Exists(one => one.item_id == thing.item_id));
 
     TeamDressing Dress(List<Item> found) => new(Game, Staying, [.. found.Select(static thing => thing.item_id)], [.. Won.Select(static thing => thing.item_id)]);
 
@@ -96,8 +93,7 @@ public sealed partial class PlayResultController
         _sign.At(0, 0).Sized(Winners.Middle * 2, SignEnd);
         _winners.WordsEnd = StarsEnd;
         var kept = FindKept(dressing, found);
-        if (IsGreatMoment(dressing, hasOpened: found.Count > 0)) ShowBest(dressing, putOn, kept, found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
-        else if (found.Count == 0) HandOutInTurn(dressing, putOn, kept);
+        if (found.Count == 0) HandOutInTurn(dressing, putOn, kept);
         else new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", PictureOf(boxes), found)
         {
             // Whoever has opened many boxes is only kept in suspense for what somebody can use.
@@ -114,15 +110,6 @@ public sealed partial class PlayResultController
     {
         var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
         return [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
-    }
-
-    /// <summary>On the first evening, what the next fight shows has a moment for itself, and so has what the player gives to somebody.</summary>
-    /// <param name="hasOpened">Right after a box has opened, something older would seem to come from it.</param>
-    bool IsGreatMoment(TeamDressing dressing, bool hasOpened)
-    {
-        if (dressing.Shares.Count == 0 || !StoryMap.IsFirstEvening(Game)) return false;
-        var best = dressing.Best.Thing;
-        return (!hasOpened || IsNew(best.Item)) && (best.IsFelt || best.Item == dressing.Wanted);
     }
 
     /// <summary>Money flies from the middle, where it has been seen, to its balance.</summary>
@@ -244,13 +231,4 @@ public sealed partial class PlayResultController
             GoOn();
         });
     }
-
-    HorizontalStackPanel TitleOf(Item thing, string text) => new HorizontalStackPanel { Spacing = 14 }.Centered()
-        .With(Game.Ui.IconImage($"item/{thing.item_id}", 50).Middle(), Game.Ui.Text(text, TextStyles.Title with { Color = Palette.Gold }).Middle());
-
-    /// <summary>Somebody's face, and what the best thing does there.</summary>
-    HorizontalStackPanel Words(Fighter fighter, string gain, int wide) => new HorizontalStackPanel { Spacing = 14 }.With(
-        new FaceView(Game, FighterLooks.Of(fighter), TakerFace),
-        Game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}",
-            TextStyles.Small with { Color = Palette.Paper, Glyphs = Game.Ui.BuffGlyphs }, wraps: wide - TakerFace - 50).Middle());
 }

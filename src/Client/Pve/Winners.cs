@@ -67,11 +67,10 @@ sealed class Winners : Panel
 
     /// <summary>Somebody goes to another place, and as far back as it takes to be seen whole there.</summary>
     /// <param name="floor">Where the feet are then.</param>
-    /// <param name="share">How large somebody is who leaves the attention to another one.</param>
-    public void Walk(FighterView view, int left, int floor, float share = 1)
+    public void Walk(FighterView view, int left, int floor)
     {
         var (from, high, near) = (view.Left, view.Top, view.Scale.X);
-        var (top, scale) = (floor - FootRoom - view.Height!.Value, share * FindScale(view, floor));
+        var (top, scale) = (floor - FootRoom - view.Height!.Value, FindScale(view, floor));
         view.TransformOrigin = new(.5f, 1);
         view.Play(FigurePose.Walk);
         _clock.Animate(view, WalkTime, t =>

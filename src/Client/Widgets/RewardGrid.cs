@@ -8,9 +8,6 @@ sealed class RewardGrid : Panel
     const int Gap = 10, LineGap = 6, LeastLine = 50, Columns = 4, HighRows = 2;
     const float Step = .3f;
 
-    /// <summary>The room for all posters together.</summary>
-    public int PostersHigh { get; private set; }
-
     readonly GameHost _game;
     readonly Clock _clock;
     readonly int _width, _high;
@@ -32,13 +29,14 @@ sealed class RewardGrid : Panel
         List<ItemReward> posters = [.. Of(RewardShape.Poster)], lines = [.. Of(RewardShape.Line)], tiles = [.. rewards.Except(posters).Except(lines)];
         var isMixed = posters.Count > 0;
         var line = isMixed ? LeastLine + LineGap : lines.Count > 0 ? (_high + LineGap) / lines.Count : 0;
-        PostersHigh = _high - lines.Count * line - (tiles.Count > 0 ? ItemReward.SmallHigh + Gap : 0) - (lines.Count > 0 ? Gap - LineGap : 0);
+        // The room for all posters together.
+        var postersHigh = _high - lines.Count * line - (tiles.Count > 0 ? ItemReward.SmallHigh + Gap : 0) - (lines.Count > 0 ? Gap - LineGap : 0);
         foreach (var (index, poster) in posters.Index())
         {
-            poster.Fit(_width, (PostersHigh + Gap) / posters.Count - Gap);
+            poster.Fit(_width, (postersHigh + Gap) / posters.Count - Gap);
             Add(poster, index, 0, index * (poster.Height!.Value + Gap));
         }
-        var top = isMixed ? PostersHigh + Gap : 0;
+        var top = isMixed ? postersHigh + Gap : 0;
         foreach (var (index, reward) in lines.Index())
         {
             reward.Explain(_width, line - LineGap);
@@ -67,13 +65,6 @@ sealed class RewardGrid : Panel
             _game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
             _clock.Animate(reward, .25f, t => (reward.Opacity, reward.Scale) = (Math.Min(1, t * 2), new Vector2(1.5f - .5f * t)), Ease.Overshoot);
         });
-    }
-
-    /// <summary>Shows what has become of the posters in their place.</summary>
-    public void ReplacePosters(Widget news)
-    {
-        foreach (var poster in Widgets.Where(static widget => widget is not ItemReward { Shape: not RewardShape.Poster }).ToList()) Widgets.Remove(poster);
-        Widgets.Add(news.At(0, 0).Sized(_width, PostersHigh));
     }
 
     /// <summary>Explains why there are no rewards.</summary>

@@ -71,7 +71,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
 
         // The one that the game advises. Where it leaves the choice to the player, any answer.
         Button? MainButton() => player.Widgets().OfType<OpenQuestion>().Any() ? player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Id: not null } && button.Id.StartsWith("Give to"))
-            : player.Widgets().OfType<Button>().LastOrDefault(static button => button is GreatMoment or { Enabled: true, Tag: ButtonRole.Primary });
+            : player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Tag: ButtonRole.Primary });
     });
 
     static string Belongings(GamePlayer player)

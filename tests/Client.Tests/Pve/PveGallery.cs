@@ -24,7 +24,7 @@ public sealed class PveGallery(ScreenFixture screen)
         player.WaitFor(() => player.Sees("DEFEAT"));
         player.Picture("defeat 1 battle", after: 1.2f);
         player.WaitForScene("Dungeon");
-        player.Picture("defeat 2 page", after: 3);
+        player.Picture("defeat 2 line", after: 3);
     }, seed: 3);
 
     [Theory]
@@ -90,7 +90,7 @@ public sealed class PveGallery(ScreenFixture screen)
         player.WaitFor(() => player.Sees("First victory"));
         player.Picture($"handout {more} {won} 00", after: 2.5f);
         player.Click("Gear up");
-        player.WaitFor(() => player.Sees("COLLECT") || player.Sees("Click to continue"));
+        player.WaitFor(() => player.Sees("COLLECT"));
         player.Picture($"handout {more} {won} 01");
         player.Press(Keys.Space);
         for (var time = 2; time <= 12; time++) player.Picture($"handout {more} {won} {time:00}", after: .4f);

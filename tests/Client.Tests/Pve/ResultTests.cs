@@ -125,14 +125,13 @@ public sealed class ResultTests(ScreenFixture screen)
         // This one was still meant for the battle.
         player.Click(place);
         player.Wait(.2f);
-        Assert.False(game.Screen.IsWaiting || player.Widgets().OfType<GreatMoment>().Any());
+        Assert.False(game.Screen.IsWaiting || player.Sees("COLLECT"));
         player.Click("Gear up");
-        player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
+        player.WaitFor(() => player.Sees("COLLECT"));
         player.Click(place);
         player.Click(place);
-        // The thing is still seen, and so are the rewards.
-        player.WaitFor(() => player.Widgets().OfType<GreatMoment>().SelectMany(static moment => moment.GetChildren(true)).OfType<TextView>().Any());
-        player.WaitFor(() => !player.Widgets().OfType<GreatMoment>().Any());
+        // What was won is still seen.
+        player.HandOut(until: () => player.Widgets().OfType<GearPlate>().Any(static plate => plate.Visible));
         Assert.NotEmpty(player.Widgets().OfType<ItemReward>());
         player.StaysIn("PlayResult");
 
@@ -140,8 +139,7 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     /// <summary>
-    /// After the first street, the best thing comes alone, one more is put on with the same click, and the rest waits for the next victory.
-    /// Then everybody gets one thing at a time.
+    /// After the first street, two things are put on with one click, and the rest waits for the next victory. Then everybody gets one thing at a time.
     /// </summary>
     [Theory]
     [InlineData(0)]
@@ -159,38 +157,19 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Win();
         player.WaitForScene("PlayResult");
         var worn = CountWorn();
-        if (streets == 0)
-        {
-            // A won box could hold something better than what the victory brings in any case.
-            player.WaitFor(game.LastBattle!.Answered);
-            player.WaitFor(game.Backend.User.UpdateInventory());
-            game.Session.items!.RemoveAll(static item => item.IsBox);
-        }
         player.Click("Gear up");
+        // What was in the box stays until it is collected.
+        player.WaitFor(() => player.Sees("COLLECT"));
+        player.Picture($"result box after {streets}");
+        player.Wait(6);
+        Assert.True(player.Sees("COLLECT"));
+        player.HandOut(until: () => player.Widgets().OfType<GearPlate>().Any(static plate => plate.Visible));
         if (streets == 0)
         {
-            // The best thing comes alone, and stays. Whoever has seen enough clicks anywhere.
-            player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
-            player.Picture("result best thing", after: 1.5f);
-            player.Wait(6);
-            Assert.Contains(player.Widgets(), static widget => widget is GreatMoment);
-            player.Click(new Point(600, 700));
-            player.HandOut(until: () => !player.Widgets().OfType<GreatMoment>().Any());
             player.WaitFor(() => CountWorn() - worn == 2);
-            // Nobody will notice the other thing in a fight, so not much is made of it.
-            Assert.False(player.Sees("ALSO FOR YOUR TEAM"));
             Assert.NotEmpty(GearShare.Among(game, game.Backend.Teams.GetMembers(), packs: true));
             // No other screen asks for the bag meanwhile.
             Assert.False(GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Kind is GrowthKind.Outfit or GrowthKind.Supply);
-        }
-        else
-        {
-            // What was in the box stays until it is collected.
-            player.WaitFor(() => player.Sees("COLLECT"));
-            player.Picture($"result box after {streets}");
-            player.Wait(6);
-            Assert.True(player.Sees("COLLECT"));
-            player.HandOut(until: () => player.Widgets().OfType<GearPlate>().Any(static plate => plate.Visible));
         }
         if (streets == 5) player.WaitFor(() => CountWorn() > worn && player.Widgets().OfType<GearPlate>().All(static plate => !plate.Tooltip!.Contains('\n')));
         player.Picture($"result dressed after {streets}", after: 2);
@@ -199,66 +178,28 @@ public sealed class ResultTests(ScreenFixture screen)
         int CountWorn() => game.Session.fighters!.Sum(static fighter => fighter.equipments?.Count() ?? 0);
     });
 
-    /// <summary>Wins the first fight with nothing but this thing in the bag, beside what the victory brings.</summary>
-    static GameHost WinWith(GamePlayer player, int thing)
+    [Fact]
+    public void The_player_can_give_the_best_new_thing_to_another_fighter() => screen.Play(player =>
     {
+        const int bat = 20025;
         player.SignIn();
         player.Forget("item");
-        player.Give((thing, 1));
+        player.Give((bat, 1));
         var game = player.Game;
         player.Begin(Encounter.Of(game.Session.stages![0]));
         player.Win();
         player.WaitForScene("PlayResult");
         player.WaitFor(game.LastBattle!.Answered);
         player.WaitFor(game.Backend.User.UpdateInventory());
-        return game;
-    }
-
-    [Fact]
-    public void What_the_next_fight_hardly_shows_gets_no_great_moment() => screen.Play(player =>
-    {
-        const int crowbar = 20006;
-        var game = WinWith(player, crowbar);
-        game.Session.items!.RemoveAll(static item => item.item_id != crowbar);
-        player.Click("Gear up");
-        player.WaitFor(() => player.Widgets().OfType<GearPlate>().Any(static plate => plate.Visible));
-        Assert.Empty(player.Widgets().OfType<GreatMoment>());
-        player.Picture("result small thing", after: 2);
-    });
-
-    [Theory]
-    [InlineData(true, "Give to Rook", "Rook")]
-    [InlineData(true, "LATER", null)]
-    [InlineData(false, "", null)]
-    public void The_player_says_who_of_two_gets_the_best_new_thing_but_not_twice(bool isNew, string answer, string? wearer) => screen.Play(player =>
-    {
-        const int bat = 20025;
-        var game = WinWith(player, bat);
         // A won box could hold something better.
         game.Session.items!.RemoveAll(static item => item.IsBox);
-        if (isNew) game.LastBattle!.Rewards!.items.Add(Unveiling.Thing(game, bat, 1));
+        game.LastBattle!.Rewards!.items.Add(Unveiling.Thing(game, bat, 1));
         player.Click("Gear up");
-        player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
-        player.Click(new Point(600, 700));
-        if (!isNew)
-        {
-            // Whoever has left the bat in the bag isn't surprised with it again.
-            player.WaitFor(() => player.Sees("SWIFT PURPLE STONE"));
-            Assert.False(player.Sees("BASEBALL BAT"));
-            return;
-        }
-        player.WaitFor(() => player.Sees("WHO GETS THE BASEBALL BAT?") && player.Sees("15% chance to stun on a hit with Rampage"));
-        // Sable gains most, so she has it if the player leaves now. Whoever presses on only marks somebody first.
-        player.Wait(1);
-        player.Picture("result who gets it");
-        player.Press(Keys.Space);
-        player.Wait(1);
-        Assert.True(player.Sees("WHO GETS THE BASEBALL BAT?"));
+        player.WaitFor(() => player.Sees("GIVE IT TO ROOK"));
         Assert.Equal("Sable", Wearer());
-        player.Click(answer);
-        player.WaitFor(() => !game.Screen.IsWaiting && Wearer() == wearer);
-        Assert.False(player.Sees("WHO GETS"));
-        player.Picture($"result who gets it {answer}", after: 2);
+        player.Picture("result who gets it", after: 1);
+        player.Click("Give to Rook");
+        player.WaitFor(() => !game.Screen.IsWaiting && Wearer() == "Rook");
 
         string? Wearer() => game.Session.fighters!.Find(static fighter => fighter.equipments?.Exists(static worn => worn.item_id == bat) == true)?.name;
     });

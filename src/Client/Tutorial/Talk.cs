@@ -44,6 +44,7 @@ public sealed class Talk
         _words = ui.Text("", TextStyles.Body with { Size = 28 }, wraps: TextWidth);
         _order = ui.Text("", TextStyles.Button with { Size = 33 }, TextAlign.Center, TextWidth);
         _words.Left = _order.Left = FaceRoom;
+        _order.TransformOrigin = new(.5f, .5f);
         (_box.Width, _box.Padding) = (Wide, new(Room, RoomAbove));
         _box.At(Left, Top);
         _face.At(Left - FaceEdge, Top - FaceEdge / 2);
@@ -117,6 +118,7 @@ public sealed class Talk
     {
         _signs.Jump();
         _light.Flash();
+        _game.Clock.Animate(_order, .25f, t => _order.Scale = new Vector2(1.15f - .15f * t));
         _game.Sound.PlaySFX("Button_Hover");
     }
 

@@ -26,17 +26,8 @@ sealed class EnemyLineUp : Panel
     /// <summary>The smallest scale for enemies that would otherwise overlap.</summary>
     const float Smallest = .84f;
 
-    /// <summary>How far the light behind secret enemies reaches beyond them.</summary>
-    const int LightEdge = 120;
-
-    /// <summary>How many secret enemies stand behind the others, how tall they are, and how far up.</summary>
-    const int MostBehind = 6, TallBehind = 390, UpBehind = 144;
-
-    /// <summary>Below those in front, however tall they are.</summary>
-    const int Backmost = -High;
-
-    /// <summary>What can be made out of secret enemies in front and behind.</summary>
-    static readonly Color Dark = new(40, 27, 60), Darker = new(26, 15, 44);
+    /// <summary>What can be made out of secret enemies.</summary>
+    static readonly Color Dark = new(40, 27, 60);
 
     /// <summary>The room at the sides of a name.</summary>
     const int SignEdge = 12;
@@ -47,20 +38,13 @@ sealed class EnemyLineUp : Panel
     readonly BaseStage _stage;
     readonly bool _isSecret;
 
-    /// <param name="isSecret">The enemies stand dark against a light, without names.</param>
+    /// <param name="isSecret">The enemies are only seen as shapes, without names.</param>
     public EnemyLineUp(GameHost game, BaseStage stage, bool isSecret)
     {
         (_game, _stage, _isSecret, Width, Height) = (game, stage, isSecret, Wide, High);
         var (main, others) = Divide(stage);
-        if (!isSecret)
-        {
-            ShowMain(main, ShowOthers(others, stage.eventBlockList.Count - 1));
-            return;
-        }
-        ShowBehind(others);
-        ShowMain(main, 0);
-        var (all, seen) = (main.Count + others.Count, main.Count + Behind(others).Count());
-        if (seen < all) Widgets.Add(Sign($"{seen} of {all} kinds of enemies. The others stay in the dark.", 620).Centered().FromBottom());
+        ShowMain(main, isSecret ? 0 : ShowOthers(others, stage.eventBlockList.Count - 1));
+        if (isSecret) Widgets.Add(Sign("Nobody knows who else waits there.", 620).Centered().FromBottom());
     }
 
     /// <summary>Draws all enemies before the screen opens.</summary>
@@ -68,34 +52,7 @@ sealed class EnemyLineUp : Panel
     {
         var (main, others) = Divide(stage);
         var faces = isSecret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), SizeOfFaces(others)));
-        return Task.WhenAll([game.Films.Prepare(main.Concat(isSecret ? Behind(others) : others).Select(FighterLooks.Introduced)), .. faces]);
-    }
-
-    /// <summary>Those who come last: they carry the most.</summary>
-    static IEnumerable<StageMonster> Behind(List<StageMonster> others) => others.DistinctBy(static enemy => FighterLooks.Introduced(enemy).Name).TakeLast(MostBehind);
-
-    /// <summary>A light, and some of the many others as shapes in front of it.</summary>
-    void ShowBehind(List<StageMonster> others)
-    {
-        const int floor = High - Plate - Gap - UpBehind;
-        Widgets.Add(new PictureView(_game.Pictures, "light behind enemies", DrawLight) { ZIndex = Backmost }.Sized(Wide + 2 * LightEdge, High).At(-LightEdge, 0));
-        List<StageMonster> behind = [.. Behind(others)];
-        foreach (var (index, enemy) in behind.Index())
-            Widgets.Add(new FighterView(_game, FighterLooks.Introduced(enemy), TallBehind) { IsMirrored = true, IsShadow = true, Darkness = Darker, ZIndex = Backmost }
-                .At((int)((index + .5f) * Wide / behind.Count) - TallBehind / 2, floor - TallBehind));
-    }
-
-    static SKBitmap DrawLight()
-    {
-        const int wide = Wide + 2 * LightEdge, size = High / 2;
-        var picture = Bitmaps.Create(wide / 2, size);
-        using var canvas = new SKCanvas(picture);
-        canvas.Scale(wide / 2f / size, 1);
-        const float middle = size / 2f;
-        SKColor[] colors = [Frames.Skia(Palette.Gold, 235), Frames.Skia(Palette.Orange, 170), Frames.Skia(Palette.Red, 0)];
-        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(middle, middle), middle, colors, [.1f, .5f, 1], SKShaderTileMode.Clamp) };
-        canvas.DrawPaint(paint);
-        return picture;
+        return Task.WhenAll([game.Films.Prepare((isSecret ? main : main.Concat(others)).Select(FighterLooks.Introduced)), .. faces]);
     }
 
     /// <summary>The enemies that are shown in full, and those with small pictures.</summary>

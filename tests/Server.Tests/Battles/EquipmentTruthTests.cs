@@ -113,6 +113,17 @@ public class EquipmentTruthTests
         }
     }
 
+    /// <summary>A cast card names healing among its effects, but brings none.</summary>
+    [Theory]
+    [InlineData("SKI_CRD_SP_002", false)]
+    [InlineData("SKI_CRD_094", true)]
+    public void Stronger_healing_helps_only_whoever_heals(string card, bool heals)
+    {
+        var fighter = Fighter.Create(Fighter.Class.Acrobat, 1);
+        (fighter.cards, fighter.spiritPoints) = ([new Card { script_id = card }], new() { ["FIRE"] = 10 });
+        Assert.Equal(heals, new GearWorth(fighter, [], ContentTable.Content, new()).Gain(Fighter.FirstCardSlot - 1, MasterItemData.Find(20008)!) > 0);
+    }
+
     /// <summary>Compares a fighter with and without the item, and describes the difference in the words of the item's description.</summary>
     static string Measure(Item item)
     {

@@ -55,7 +55,7 @@ public static class Strength
 
     /// <summary>Whether one of the skills or cards that the fighter can use has this buff.</summary>
     static bool Has(Character fighter, Buff.BuffType buff) =>
-        fighter.skillList.Concat(fighter.cardSkillList).Any(skill => CanUse(fighter, skill) && skill.Icons.Any(icon => icon.Type == buff));
+        fighter.skillList.Concat(fighter.cardSkillList).Any(skill => CanUse(fighter, skill) && skill.ComingIcons.Any(icon => icon.Type == buff));
 
     /// <summary>How often a fighter brings this buff on itself. A card takes much spirit, so it seldom does.</summary>
     static float ChanceToGain(Character fighter, Buff.BuffType buff)

@@ -74,7 +74,7 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         "debuff" => $"MAKE {world.NameOf(striker)} MISS!",
         "ultimate" => "STOP THEM BOTH!",
         // A barbell over somebody's head is seen before it comes.
-        _ when striker.HeavyBlow > 0 => $"STOP {world.NameOf(striker)}'s {world.NameOf(striker, skill).TrimEnd('!')}!",
+        _ when striker.HeavyBlow > 0 => $"STOP THE {world.NameOf(striker, skill).TrimEnd('!')}!",
         _ => $"STOP {world.NameOf(striker)}'s hit on {world.NameOf(victim)}!",
     }).ToUpperInvariant();
 

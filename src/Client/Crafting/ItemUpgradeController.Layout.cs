@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Market;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Crafting;
@@ -176,7 +177,7 @@ public sealed partial class ItemUpgradeController
         if (Materials.FindOffer(Game, recipe, _products) is { items: [var first, ..] } offer && offer.Price() is var (currency, price))
         {
             var name = offer.items.Count == 1 ? ItemWords.Count(Game, Unveiling.Thing(Game, first.item_id, (int)(first.amount ?? 1))) : offer.product_name;
-            Add("BUY", $"BUY {name.ToUpperInvariant()}\n<size=24>{price:N0} {currency}", () => Buy(offer));
+            Add("BUY", $"BUY {name.ToUpperInvariant()}\n<size=24>{price:N0} {currency}", () => ImgItemInfoPanel.Open(Game, offer, reason: "", canAsk: true, () => Buy(offer)));
         }
         if (Materials.FindSource(Game, recipe) is var (material, stage))
             Add("FIND IT", $"WIN {material.Name.ToUpperInvariant()}S\n<size=24>{stage.stageName}", () => GoTo(stage)).Tooltip = $"One victory in {stage.itemRewards.Count} brings some";

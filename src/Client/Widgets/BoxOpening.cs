@@ -10,19 +10,11 @@ static class BoxOpening
     /// <summary>The most boxes that one click opens: their content still fits on one page.</summary>
     const int MostAtOnce = 10;
 
-    /// <summary>Adds a button that opens a box of the player and shows what is in it, and another one that opens several.</summary>
+    /// <summary>Adds a button that opens as many of the player's boxes as one click can, and shows what is in them.</summary>
     /// <param name="opened">Called when the player has seen the content, which is in the bag then.</param>
     /// <param name="offer"><see cref="Unveiling.Offer"/></param>
-    public static ItemWindow AskToOpen(this ItemWindow window, GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
-    {
-        var most = CountAtOnce(box);
-        if (most > 1) Ask("OPEN", 1, ButtonRole.Normal);
-        Ask(CallFor(box), most, ButtonRole.Primary);
-        return window;
-
-        void Ask(string action, int count, ButtonRole role) => window.Ask(action, () => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, count),
-            content => Show(game, box, content, opened, offer), role);
-    }
+    public static ItemWindow AskToOpen(this ItemWindow window, GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null) =>
+        window.Ask(CallFor(box), () => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, CountAtOnce(box)), content => Show(game, box, content, opened, offer), ButtonRole.Primary);
 
     /// <summary>The word on a button that opens as many of these boxes as one click can.</summary>
     public static string CallFor(Item box) => CountAtOnce(box) is > 1 and var count ? $"OPEN {count}" : "OPEN";

@@ -1,3 +1,5 @@
+using Dorvane.Client.Widgets;
+
 namespace Dorvane.Client.Tests.Inventory;
 
 /// <summary>Pictures of the bag, the forge, and a fighter's equipment.</summary>
@@ -23,7 +25,7 @@ public sealed class BagGallery(ScreenFixture screen)
             player.Picture(picture, after: .6f);
         }
         player.Click($"Item {items.Find(item => item.item_id == 147)!.rid}");
-        player.Click("OPEN");
+        player.Click(BoxOpening.CallFor(items.Find(item => item.item_id == 147)!));
         player.WaitFor(() => player.Sees("LOOT BOX"));
         player.Picture("bag 4 shaking", after: .7f);
         player.Picture("bag 5 burst", after: .6f);

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Dorvane.Client.Widgets;
 using DV;
 
 namespace Dorvane.Client.Tests.Inventory;
@@ -34,7 +35,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
                 while (!CanCraft(session))
                 {
                     player.Click($"Item {Find(session, Box).rid}");
-                    player.Click("OPEN");
+                    player.Click(BoxOpening.CallFor(Find(session, Box)));
                     player.Click("Collect");
                     if (Count(session, Box) > 0) continue;
                     player.Give((Box, 50));

@@ -149,7 +149,7 @@ public sealed class EquipmentPanel : Panel
         return Outfit.HasRoom(_game, fighter, slot) ? "" : "Not enough spirit points.";
     }
 
-    /// <summary>What a worn item does, or what would be better.</summary>
+    /// <summary>What a worn item does, or why it does nothing, and what would be better.</summary>
     string TellWorn(Fighter fighter, int slot, SkillCore.Skill? skill, Item item, Item? better)
     {
         var useless = GearWords.WhyUseless(_game, fighter, slot) is { Length: > 0 } why ? $"<color=bad>It {why}.</color> " : "";
@@ -158,7 +158,7 @@ public sealed class EquipmentPanel : Panel
         // What the player has put on stays, but nobody should miss what has come since then.
         if (OwnChoice.Stays(_game, fighter, slot) && Outfit.Better(_game, fighter, slot).FirstOrDefault() is { } other)
             return $"{useless}<color=quiet>Your choice. Stronger: {GearWords.TellOwner(_game, other)}";
-        return useless + (item.GetArtifact(_game.Content) is { } artifact ? ItemWindow.NameSkill(artifact.description, skill) : item.GetSpiritStone(_game.Content)?.description);
+        return useless.Length > 0 ? useless : ItemWindow.NameSkill(ItemWindow.TellEffect(_game, item), skill);
     }
 
     /// <summary>Which artifacts a skill takes, in the words of the artifacts themselves.</summary>

@@ -76,10 +76,11 @@ static class GearWords
         if (worn.GetArtifact(game.Content) is not null && effect is not null && fighter.GetSkillOfSlot(slot, game.Content) is { } skill)
         {
             if (parts.Exists(Strength.HelpsEnemy)) return "may help an enemy";
-            if (!effect.Changes(skill)) return $"does nothing on {skill.name}";
+            if (effect.FilterEffect(Item.EquipmentEffect.EventType.SELF_TURN) is not null && !Item.EquipmentEffect.IsSetOffBy(skill)) return $"isn't set off by cards like {skill.name}";
             if (worth.IsIdle(slot)) return $"does nothing here, because {skill.name} can't be used from this place";
         }
         var name = TextMarkup.Plain(fighter.name);
+        if (parts.Exists(static part => part.fighterStatType == Fighter.ExtraStatsType.EXTRA_HEAL)) return $"does nothing here, because {name} doesn't heal";
         if (parts.Exists(AddsAccuracy)) return $"does nothing here, because {name} hits without it";
         var change = parts.Find(static part => part.effectType == EffectType.CHANGE_BUFF);
         return change is null ? "" : $"does nothing here, because {name} never gains {FighterWords.NameOf(change.buffType1)}";

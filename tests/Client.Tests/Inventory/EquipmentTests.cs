@@ -171,7 +171,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         // A card that is only cast never sets it off.
         player.Click("Slot 6");
         player.Click($"Item {player.Game.Session.items!.Find(static item => item.item_id == toolbox)!.rid}");
-        Assert.True(player.Sees("Toolbox does nothing on Suspicious Potion."));
+        Assert.True(player.Sees("Toolbox isn't set off by cards like Suspicious Potion."));
     });
 
     [Fact]

@@ -33,9 +33,10 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         new("Consumables", "item/139", "CONSUMABLE", "STONE"), new("Misc", "ui/chest", "MISC"),
     ];
 
-    static readonly (string Name, Func<Item, int> Rank)[] Orders =
+    /// <summary>By date, boxes come first, then what is new, and last what is worn.</summary>
+    static readonly (string Name, Func<Item, IComparable> Rank)[] Orders =
     [
-        ("By date", static _ => 0), ("By rarity", static item => -(item.rarity ?? 1)),
+        ("By date", static item => (!item.IsBox, item.IsWorn, -item.rid)), ("By rarity", static item => -(item.rarity ?? 1)),
         ("By level", static item => -(item.level ?? 1)), ("By kind", static item => item.item_id),
     ];
 
@@ -52,7 +53,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>The first fighter of the team, who is shown beside the bag.</summary>
     Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
 
-    /// <summary>The same as that of the fighters. "Team first" says nothing about items, which stay in the order of their date.</summary>
+    /// <summary>The same as that of the fighters. "Team first" says nothing about items, which are sorted by date then.</summary>
     int Order => Game.Settings.GetInt(SavedKeys.OrderBy) is var order && order < Orders.Length ? order : 0;
 
     IEnumerable<Item> Items => (Game.Session.items ?? []).Where(static item => item.amount > 0);
@@ -88,7 +89,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     void LoadItems()
     {
         // Among the consumables, items for battles come before the many stones.
-        var shown = Items.Where(Pages[_page].Shows).OrderBy(item => _page == Consumables && item.IsStone).ThenBy(Orders[Order].Rank).ToList();
+        var shown = Items.Where(Pages[_page].Shows).OrderBy(item => _page == Consumables && item.IsStone).ThenBy(Orders[Order].Rank).ThenBy(Orders[0].Rank).ToList();
         _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}{(shown.Count > Places ? "   <size=24><color=quiet>Your bag stretches: nothing gets lost." : "")}";
         // The numbers on the tabs count new items, and boxes that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));

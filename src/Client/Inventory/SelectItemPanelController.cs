@@ -63,7 +63,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         fighter = game.Session.getFighterById(fighter.fighter_id) ?? fighter;
         var items = game.Session.items ?? [];
         // What is in the slot comes first, then the best in the bag. Equal ones are listed once, and the chosen one stands for them.
-        var listed = Stack.Pile(items.Where(Fits), item => item.rid == chosen?.rid).GroupBy(static same => same.Item.item_id).SelectMany(Nearest)
+        var listed = items.Where(Fits).GroupBy(static item => item.item_id).SelectMany(Nearest)
             .OrderByDescending(same => same.Item.rid == Worn?.rid)
             .ThenByDescending(same => fighter.WhyNotEquip(same.Item, slot, game.Content).Length == 0)
             .ThenByDescending(same => IsOwn(same.Item))
@@ -78,9 +78,10 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         else ShowNothing();
 
         // Nobody has to undress another fighter for what lies in the bag.
-        IEnumerable<Stack> Nearest(IEnumerable<Stack> equals) => equals.Any(IsNear) ? equals.Where(IsNear) : [equals.MaxBy(same => Outfit.Improves(game, fighter, slot, same.Item))!];
+        IEnumerable<Stack> Nearest(IEnumerable<Item> equals) => equals.Any(IsNear) ? Stack.Pile(equals.Where(IsNear), item => item.rid == chosen?.rid)
+            : [new(equals.MaxBy(item => Outfit.Improves(game, fighter, slot, item))!, 1)];
 
-        bool IsNear(Stack same) => IsOwn(same.Item) || same.Item.rid == chosen?.rid;
+        bool IsNear(Item item) => IsOwn(item) || item.rid == chosen?.rid;
 
         bool IsOwn(Item item) => item.itemSelectedByFighterID == 0 || item.itemSelectedByFighterID == fighter.fighter_id;
     }
@@ -118,12 +119,13 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         }
         var reason = fighter.WhyNotEquip(item, slot, game.Content);
         var forecast = Outfit.Foresee(game, fighter, slot, item);
-        IReadOnlyList<string> gains = [.. GearWords.TellGains(game, fighter, slot, item), FewerBlows.Tell(game, forecast)];
         if (reason.Length > 0)
             window.With(new VerticalStackPanel { Spacing = 6 }
                 .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small, TextAlign.Center, DetailWide - 2 * DetailEdge)));
         else window.With(Compare(item));
-        var isUseless = GearWords.IsUseless(game, Outfit.Dress(fighter, slot, item), slot);
+        var dressed = Outfit.Dress(fighter, slot, item);
+        var isUseless = GearWords.IsUseless(game, dressed, slot);
+        IReadOnlyList<string> gains = isUseless ? [GearWords.WhyUseless(game, dressed, slot), ""] : [.. GearWords.TellGains(game, fighter, slot, item), FewerBlows.Tell(game, forecast)];
         var isFelt = gains[^1].Length > 0 || Outfit.IsFelt(game, fighter, slot, item);
         window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
         {

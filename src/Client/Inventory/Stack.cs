@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Equal things of the bag, shown as one. Each stone and artifact has an entry of its own there, because each can have another wearer.</summary>
+/// <summary>Equal things of the bag, shown as one. Each stone and artifact has an entry of its own there, because each can have another wearer. What is worn and what is free stay apart.</summary>
 /// <param name="Item">Stands for all of them.</param>
 sealed record Stack(Item Item, int Count)
 {
@@ -14,5 +14,5 @@ sealed record Stack(Item Item, int Count)
     public static bool AreEqual(Item one, Item other) => Kind(one) == Kind(other);
 
     // Clothes can have different levels.
-    static (int, int, int?) Kind(Item item) => (item.item_id, item.itemSelectedByFighterID, item.IsClothes ? item.rid : null);
+    static (int, bool, int?) Kind(Item item) => (item.item_id, item.IsWorn, item.IsClothes ? item.rid : null);
 }

@@ -13,11 +13,10 @@ static class Wearers
     /// <param name="width">The width of the text.</param>
     public static ItemWindow ShowWearers(this ItemWindow window, GameHost game, Item item, int width = ItemWindow.Width)
     {
-        var isWorn = item.itemSelectedByFighterID != 0;
         var team = game.Backend.Teams.GetMembers();
         var leavers = team.Except(game.Advice.Staying(team)).ToList();
         // The team comes first, and then whoever would gain most from the item.
-        var who = (game.Session.fighters ?? []).Where(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, game.Content))
+        var who = (item.IsWorn ? ItemWindow.WearersOf(game, item) : (game.Session.fighters ?? []).Where(fighter => fighter.CanEverWear(item, game.Content)))
             .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Gain: GainOf(fighter)))
             .OrderByDescending(static one => one.Fights).ThenByDescending(static one => one.Gain).ToList();
         var faces = new HorizontalStackPanel { Spacing = CellGrid.Gap }.Centered();
@@ -33,16 +32,15 @@ static class Wearers
                 return item.GetArtifact(game.Content) is { } artifact
                     ? $"None of your fighters can use {KindOf(artifact)}."
                     : "None of your fighters has a socket that fits.";
-            if (isWorn) return "Click its wearer to take it off:";
+            if (item.IsWorn) return "Click a wearer to take it off:";
             var lack = who[0].Fights ? "" : TellLack(game, team, item) + "\n";
-            var more = who.Count > Most ? $", or one of {who.Count - Most} more under FIGHTERS" : "";
-            return $"{lack}Click a fighter to see what it would gain{more}:";
+            return $"{lack}Click a fighter to see what it would gain:";
         }
 
         void ShowEquipment(Fighter chosen)
         {
             window.Close();
-            SelectedFighter.ShowEquipment(game, chosen, item);
+            SelectedFighter.ShowEquipment(game, chosen, game.Session.items?.Find(own => own.item_id == item.item_id && own.itemSelectedByFighterID == chosen.fighter_id) ?? item);
         }
     }
 

@@ -13,7 +13,7 @@ namespace Dorvane.Client.Widgets;
 public sealed class ItemWindow
 {
     public const int Width = 900;
-    const int PictureSize = 236, Gap = 18;
+    const int PictureSize = 236, Gap = 18, NamedWearers = 3;
 
     readonly GameHost _game;
     readonly Widget _picture;
@@ -46,17 +46,21 @@ public sealed class ItemWindow
             (Item.ItemRariy)item.GetRarity(game.Content));
     }
 
-    /// <summary>How many there are. Equal stones and artifacts have an entry each in the bag.</summary>
+    /// <summary>How many there are. Equal stones and artifacts have an entry each in the bag, and what is worn counts for itself.</summary>
     public static string TellAmount(GameHost game, Item item)
     {
         if (item.amount is not { } amount) return "";
         if (game.Session.items is not { } bag || !bag.Contains(item)) return $"{amount:N0} Each";
-        var all = bag.Where(other => other.item_id == item.item_id && other.itemSelectedByFighterID == item.itemSelectedByFighterID).Sum(static other => other.amount);
-        return $"{all:N0} Each";
+        var all = bag.Where(other => other.item_id == item.item_id && other.IsWorn == item.IsWorn).Sum(static other => other.amount);
+        return $"<size=26>\n<color=quiet>In your bag:</color> {all:N0} Each";
     }
 
     /// <summary>The two kinds of skills. An artifact can only be added to one of them.</summary>
     public static string TellSkills(bool attack) => attack ? "attack skills" : "buff and debuff skills";
+
+    /// <summary>All who wear the same thing.</summary>
+    public static IEnumerable<Fighter> WearersOf(GameHost game, Item item) =>
+        (game.Session.fighters ?? []).Where(fighter => fighter.equipments?.Exists(worn => worn.item_id == item.item_id) == true);
 
     /// <summary>What clothes are for.</summary>
     const string Trade = "Not to wear, but to trade with: upgraded, they sell for more than you paid.";
@@ -73,7 +77,7 @@ public sealed class ItemWindow
     public static string NameSkill(string effect, SkillCore.Skill? skill) => skill is null ? effect : effect.Replace("its skill", skill.name, StringComparison.Ordinal);
 
     /// <summary>The use of an item: its effect in battle, or else the fixed text of its kind, because the server doesn't send any.</summary>
-    public static string TellUse(GameHost game, Item item) =>
+    static string TellUse(GameHost game, Item item) =>
         TellEffect(game, item) is { Length: > 0 } effect ? effect : MasterItemData.Find(item.item_id)?.description ?? item.description;
 
     static string Describe(GameHost game, Item item)
@@ -83,7 +87,7 @@ public sealed class ItemWindow
         if (string.IsNullOrWhiteSpace(text)) return ItemWords.KindOf(game, item).About;
         if (item.IsClothes) return $"{text}\n\n{Trade}";
         if (item.IsMaterial) return $"{ItemWords.TellCrafting(item)}\n\n<color=quiet>{text}";
-        return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
+        return item.IsWorn ? $"{text}\n\n<color=yellow>{(item.IsCombatItem ? "Carried" : "Worn")} by {Phrases.First([.. WearersOf(game, item).Select(static wearer => TextMarkup.Plain(wearer.name))], NamedWearers)}" : text;
     }
 
     /// <summary>A short line above the text, such as the item's kind and level.</summary>

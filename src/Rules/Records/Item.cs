@@ -72,6 +72,9 @@ public sealed partial class Item
     /// <summary>Its wearer takes it into the hand and doesn't put it on.</summary>
     [JsonIgnore] public bool IsHeld => MasterItemData.Find(item_id)?.isHeld == true;
 
+    /// <summary>Whether a fighter wears it, or takes it into battle.</summary>
+    [JsonIgnore] public bool IsWorn => itemSelectedByFighterID != 0;
+
     public Artifact? GetArtifact(GameContent content) => IsArtifact ? content.GetArtifact(item_id) : null;
     public SpiritStone? GetSpiritStone(GameContent content) => IsStone ? content.GetStone(item_id) : null;
 

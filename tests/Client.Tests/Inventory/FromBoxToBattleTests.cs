@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Widgets;
 using DV;
 
@@ -107,7 +108,8 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
     static void Sell(GamePlayer player, Item item)
     {
         var (money, count) = (player.Game.Session.wallet!.qel, player.Game.Session.items!.Count);
-        player.Click($"Item {item.rid}");
+        // Any of several equal things can stand for all.
+        player.Click(player.Game.Session.items!.Where(other => Stack.AreEqual(other, item)).Select(static other => $"Item {other.rid}").First(id => player.Widgets().Any(widget => widget.Id == id)));
         player.Click("SELL");
         player.Click("Confirm");
         // Of equal things, any one can go.

@@ -67,10 +67,10 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Worn_stones_have_cells_of_their_own()
+    public void Equal_stones_that_are_worn_share_a_cell_of_their_own()
     {
         Item[] stones = [Stone(1), Stone(2, wearer: 7), Stone(3), Stone(4, wearer: 8)];
-        Assert.Equal([2, 1, 1], Stack.Pile(stones, static _ => false).Select(static stack => stack.Count));
+        Assert.Equal([2, 2], Stack.Pile(stones, static _ => false).Select(static stack => stack.Count));
 
         static Item Stone(int rid, int wearer = 0) => new() { item_id = 10033, rid = rid, itemSelectedByFighterID = wearer };
     }
@@ -213,15 +213,14 @@ public sealed class InventoryTests(ScreenFixture screen)
         Item Find(int id) => session.items!.Find(item => item.item_id == id)!;
         void Choose(int id) => player.Click($"Item {Find(id).rid}");
 
-        // Enter opens the box that the bag shows first.
-        player.WaitFor(() => player.Sees("OPEN"));
-        player.Wait(1);
-        player.Press(Keys.Enter);
-        player.Click("Collect");
-        Choose(147);
-        player.Click("OPEN 3");
-        player.Click("Collect");
-        Assert.Null(Find(147));
+        // Enter opens all boxes, one kind after the other. What came last is first.
+        player.WaitFor(() => player.Sees("OPEN 3"));
+        while (session.items!.Exists(static item => item.IsBox))
+        {
+            player.Wait(1);
+            player.Press(Keys.Enter);
+            player.Click("Collect");
+        }
         // The boxes are gone, so Enter has nothing to open any more.
         player.Wait(1);
         player.Press(Keys.Enter);

@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Market;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Crafting;
@@ -181,7 +182,8 @@ public sealed partial class ItemUpgradeController
         }
         if (Materials.FindSource(Game, recipe) is var (material, stage))
             Add("FIND IT", $"WIN {material.Name.ToUpperInvariant()}S\n<size=24>{stage.stageName}", () => GoTo(stage)).Tooltip = $"One victory in {stage.itemRewards.Count} brings some";
-        if (ways.Widgets.Count == 0) ways.Widgets.Add(ui.Text("You'll find some in street fights.", TextStyles.Body));
+        var materials = Materials.Of(Game, recipe).ToList();
+        if (ways.Widgets.Count == 0) ways.Widgets.Add(PaySource.Of(Game, materials.Find(static material => !material.IsMet)!, materials).MakeButton(Game, 816, 84, ButtonRole.Normal));
         return ways;
 
         // The first way is the shorter one.

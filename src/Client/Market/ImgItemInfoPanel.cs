@@ -16,8 +16,8 @@ static class ImgItemInfoPanel
         var thing = MasterItemData.Find(product.items[0].item_id);
         var isBundle = product.items.Count > 1;
         var price = Cost.Of(game, product);
-        // What a material is for, its product already says.
-        var use = isBundle || thing is not { IsMaterial: false } ? "" : ItemWindow.TellUse(game, thing);
+        // What other things are for, the product already says.
+        var use = isBundle || thing is null ? "" : Balance.Of(thing.item_id)?.Use ?? ItemWindow.TellEffect(game, thing);
         var text = string.IsNullOrWhiteSpace(use) ? product.description : $"{product.description}\n\n<color=quiet>{use}";
         var window = new ItemWindow(game, ProductPicture.Of(game, product, isBundle ? 120 : 160), product.product_name, text)
         {

@@ -117,6 +117,8 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.Click("Scrap Charm");
         player.Picture("workshop without materials", after: .5f);
         player.Click("BUY");
+        // The window shows what comes for the money.
+        player.Click("BUY");
         player.Click("CRAFT");
         player.Click("Collect");
         Assert.Equal((2, 20), (player.Game.Session.items!.Find(static item => item.item_id == 1)!.amount, player.Game.Session.wallet!.grit));

@@ -109,7 +109,9 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
     {
         var (money, count) = (player.Game.Session.wallet!.qel, player.Game.Session.items!.Count);
         // Any of several equal things can stand for all.
-        player.Click(player.Game.Session.items!.Where(other => Stack.AreEqual(other, item)).Select(static other => $"Item {other.rid}").First(id => player.Widgets().Any(widget => widget.Id == id)));
+        var equals = player.Game.Session.items!.Where(other => Stack.AreEqual(other, item)).Select(static other => $"Item {other.rid}").ToList();
+        player.WaitFor(() => player.Widgets().Any(widget => equals.Contains(widget.Id)));
+        player.Click(player.Widgets().First(widget => equals.Contains(widget.Id)).Id!);
         player.Click("SELL");
         player.Click("Confirm");
         // Of equal things, any one can go.

@@ -74,7 +74,7 @@ public static partial class SkillWords
         return string.Join(' ', [.. old[Math.Min(sentence, start)..start], .. changed, .. old[^end..]]);
     }
 
-    /// <summary>Colours all words except the longest sequence that the old text has, too.</summary>
+    /// <summary>Colours all words except the longest sequence that the old text has, too. A new number follows the old one: "x1 › x2".</summary>
     static IEnumerable<string> MarkNew(string[] old, string[] next)
     {
         // The length of that sequence in the rest of both texts.
@@ -84,10 +84,13 @@ public static partial class SkillWords
                 shared[i, j] = old[i] == next[j] ? shared[i + 1, j + 1] + 1 : Math.Max(shared[i + 1, j], shared[i, j + 1]);
         for (int i = 0, j = 0; j < next.Length; j++)
         {
+            var first = i;
             while (i < old.Length && old[i] != next[j] && shared[i + 1, j] == shared[i, j]) i++;
             var isOld = i < old.Length && old[i] == next[j];
             if (isOld) i++;
-            yield return isOld ? next[j] : $"<color=good>{next[j]}</color>";
+            yield return isOld ? next[j] : $"{(i > first && IsCount(old[i - 1]) && IsCount(next[j]) ? $"{old[i - 1]} › " : "")}<color=good>{next[j]}</color>";
         }
+
+        static bool IsCount(string word) => word is ['x', >= '0' and <= '9', ..];
     }
 }

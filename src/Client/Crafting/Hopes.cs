@@ -11,7 +11,7 @@ sealed class Hopes(GameHost game, List<GearShare> team, List<GearShare> bench)
     const int Reserves = 4;
 
     // The forge makes nothing that lies in the bag already, and first what the player doesn't have in any form.
-    readonly HashSet<int> _spare = [.. (game.Session.items ?? []).Where(static item => item.itemSelectedByFighterID == 0).Select(static item => item.item_id)];
+    readonly HashSet<int> _spare = [.. (game.Session.items ?? []).Where(static item => !item.IsWorn).Select(static item => item.item_id)];
     readonly HashSet<string> _known = [.. (game.Session.items ?? []).Select(item => ItemWindow.TellEffect(game, item))];
 
     /// <summary>Compares all things there are, which takes a moment.</summary>

@@ -36,7 +36,7 @@ static class BestOutfit
              where IsTaken(use.Slot) == isTaken
              let gain = worth.Gain(use.Slot, use.Item)
              where gain > 0
-             orderby gain descending, use.Item.itemSelectedByFighterID > 0
+             orderby gain descending, use.Item.IsWorn
              select new GearUse(fighter, use.Slot, use.Item, gain)).FirstOrDefault();
 
         bool IsTaken(int slot) => fighter.equipments?.Exists(worn => worn.slot_id == slot) == true;

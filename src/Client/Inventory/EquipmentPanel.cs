@@ -120,7 +120,7 @@ public sealed class EquipmentPanel : Panel
     {
         var ui = _game.Ui;
         var item = Outfit.WornIn(_game, fighter, slot);
-        var helpful = Outfit.Better(_game, fighter, slot).Count(static item => item.itemSelectedByFighterID == 0);
+        var helpful = Outfit.Better(_game, fighter, slot).Count(static item => !item.IsWorn);
         var skill = fighter.GetSkillOfSlot(slot, _game.Content);
         var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill, helpful > 0) : WornCell(item));
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
@@ -144,7 +144,7 @@ public sealed class EquipmentPanel : Panel
     /// <param name="helpful">The number of things in the bag that help there.</param>
     string TellEmpty(Fighter fighter, int slot, Item? better, int helpful)
     {
-        if (better?.itemSelectedByFighterID > 0) return $"<color=good>{GearWords.TellOwner(_game, better)} fits";
+        if (better?.IsWorn == true) return $"<color=good>{GearWords.TellOwner(_game, better)} fits";
         if (helpful > 0) return $"{(better is null ? "" : "<color=good>")}{helpful} in your bag {(helpful > 1 ? "help" : "helps")}";
         return Outfit.HasRoom(_game, fighter, slot) ? "" : "Not enough spirit points.";
     }
@@ -154,7 +154,7 @@ public sealed class EquipmentPanel : Panel
     {
         var useless = GearWords.WhyUseless(_game, fighter, slot) is { Length: > 0 } why ? $"<color=bad>It {why}.</color> " : "";
         if (better is not null)
-            return $"{useless}<color=good>{(better.itemSelectedByFighterID > 0 ? "Better" : "Better, and in your bag")}: {GearWords.TellOwner(_game, better)}";
+            return $"{useless}<color=good>{(better.IsWorn ? "Better" : "Better, and in your bag")}: {GearWords.TellOwner(_game, better)}";
         // What the player has put on stays, but nobody should miss what has come since then.
         if (OwnChoice.Stays(_game, fighter, slot) && Outfit.Better(_game, fighter, slot).FirstOrDefault() is { } other)
             return $"{useless}<color=quiet>Your choice. Stronger: {GearWords.TellOwner(_game, other)}";

@@ -15,7 +15,7 @@ static class GearSearch
         var uses = from fighter in team
                    from slot in Enumerable.Range(0, Outfit.Slots)
                    from item in game.Session.items ?? []
-                   where item.itemSelectedByFighterID == 0 && things.Contains(item.item_id)
+                   where !item.IsWorn && things.Contains(item.item_id)
                    let gain = Outfit.Gain(game, fighter, slot, item)
                    where gain > 0
                    orderby gain descending
@@ -39,7 +39,7 @@ static class GearSearch
     {
         var worth = Outfit.WorthFor(game, fighter);
         var atHand = (game.Session.items ?? [])
-            .Where(item => item.amount > 0 && (item.itemSelectedByFighterID == 0 || item.itemSelectedByFighterID == fighter.fighter_id))
+            .Where(item => item.amount > 0 && (!item.IsWorn || item.itemSelectedByFighterID == fighter.fighter_id))
             .Select(static item => item.item_id).ToHashSet();
         var things = from item in MasterItemData.masterItemList
                      where (item.IsArtifact || item.IsStone) && !atHand.Contains(item.item_id)

@@ -35,7 +35,7 @@ public sealed partial class InventoryController
             cell.IsChosen = item is not null && item.rid == _chosen;
             if (item is null) return;
             cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : "";
-            cell.IsBetter = !item.IsBox && !_new.IsNew(item) && item.itemSelectedByFighterID == 0 && _better.Contains(item.item_id);
+            cell.IsBetter = !item.IsBox && !_new.IsNew(item) && !item.IsWorn && _better.Contains(item.item_id);
         });
         _detail = ui.Panel(padding: DetailEdge).At(DetailLeft, Top).Sized(DetailWide, Rows * Pitch + 2 * Edge);
         Root.With(

@@ -135,7 +135,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
         else if (item.IsCombatItem) OfferToFighters(window, item);
         else if (item.IsClothes) window.Go("UPGRADE", () => GoToForge(SavedKeys.UpgradeEquipment, item.rid ?? 0), ButtonRole.Primary);
-        if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase))
+        if (!item.IsWorn || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase))
         {
             window.AskToSell(Game, item, () => Sold(item), isResell: !item.IsBox);
             // Whoever needs one may need several.
@@ -213,7 +213,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>Lets the player give the item to a fighter for battles, or take it back.</summary>
     void OfferToFighters(ItemWindow window, Item item)
     {
-        if (item.itemSelectedByFighterID == 0) window.Go("GIVE TO A FIGHTER", () => new CombatItemPicker(Game, item, LoadItems).Open(), ButtonRole.Primary);
+        if (!item.IsWorn) window.Go("GIVE TO A FIGHTER", () => new CombatItemPicker(Game, item, LoadItems).Open(), ButtonRole.Primary);
         else window.Ask("UNEQUIP", () => Game.Backend.User.RemoveEquipment(item.itemSelectedByFighterID, Fighter.CombatItemSlot), () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");

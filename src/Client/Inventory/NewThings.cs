@@ -29,7 +29,7 @@ sealed class NewThings
     public int Waiting => Items.Count(Calls);
 
     /// <summary>Items that a fighter wears aren't new, because the player has chosen them.</summary>
-    public bool IsNew(Item item) => item.itemSelectedByFighterID == 0 && !_seen.Contains(item.rid ?? 0);
+    public bool IsNew(Item item) => !item.IsWorn && !_seen.Contains(item.rid ?? 0);
 
     public bool Calls(Item item) => item.IsBox || IsNew(item);
 

@@ -49,7 +49,7 @@ static class Outfit
                where IsAtHand(game, fighter, slot, item)
                let gain = worth.Gain(slot, item)
                where gain > 0
-               orderby gain descending, item.itemSelectedByFighterID > 0
+               orderby gain descending, item.IsWorn
                select item;
     }
 
@@ -64,7 +64,7 @@ static class Outfit
     public static bool HasBuffs(GameHost game, Item item) => item.GetArtifact(game.Content)?.effect?.Buffs.Any() == true || item.GetSpiritStone(game.Content)?.effect?.Buffs.Any() == true;
 
     /// <summary>Whether the same thing lies in the bag, and nobody wears it.</summary>
-    public static bool HasFree(GameHost game, Item item) => game.Session.items?.Exists(own => own.item_id == item.item_id && own is { amount: > 0, itemSelectedByFighterID: 0 }) == true;
+    public static bool HasFree(GameHost game, Item item) => game.Session.items?.Exists(own => own.item_id == item.item_id && own is { amount: > 0, IsWorn: false }) == true;
 
     /// <summary>Whether the item is free and can go into the slot, even if it doesn't improve anything.</summary>
     public static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item) => IsAtHand(game, fighter, item) && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
@@ -74,7 +74,7 @@ static class Outfit
         item.amount > 0 && (item.IsArtifact || item.IsStone) && IsFree(game, fighter, item, lineUp);
 
     /// <summary>Nobody needs the item whom the fighter would have to ask.</summary>
-    public static bool IsFree(GameHost game, Fighter fighter, Item item, Fighter?[]? lineUp = null) => item.itemSelectedByFighterID == 0 || IsLeftBehind(game, fighter, item, lineUp);
+    public static bool IsFree(GameHost game, Fighter fighter, Item item, Fighter?[]? lineUp = null) => !item.IsWorn || IsLeftBehind(game, fighter, item, lineUp);
 
     /// <summary>The item is worn by a fighter who is in no team, so a member of a team can take it over. What somebody has just brought along stays until the first training.</summary>
     static bool IsLeftBehind(GameHost game, Fighter fighter, Item item, Fighter?[]? lineUp) =>

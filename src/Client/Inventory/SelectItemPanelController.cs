@@ -71,7 +71,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         _copies = listed.ToDictionary(static one => one.Item, static one => one.Count);
         _grid.Show(listed.ConvertAll(static one => one.Item));
         // Lists the remaining stones or artifacts, so that nobody thinks they are lost.
-        var others = items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact));
+        var others = items.Where(item => !item.IsWorn && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact));
         _others.Text = string.Join('\n', others.GroupBy(WhyElsewhere, static item => item.item_name)
             .Select(static group => $"In your bag, but {group.Key}: {Phrases.First([.. group.Distinct()], Named)}."));
         if ((listed.Find(one => one.Item.rid == chosen?.rid) ?? listed.FirstOrDefault())?.Item is { } item) OnSelectItem(item);
@@ -83,7 +83,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
 
         bool IsNear(Item item) => IsOwn(item) || item.rid == chosen?.rid;
 
-        bool IsOwn(Item item) => item.itemSelectedByFighterID == 0 || item.itemSelectedByFighterID == fighter.fighter_id;
+        bool IsOwn(Item item) => !item.IsWorn || item.itemSelectedByFighterID == fighter.fighter_id;
     }
 
     string WhyElsewhere(Item item)
@@ -134,7 +134,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             OnWorn?.Invoke(item.item_name + Growth.TellPower(isUseless ? 0 : forecast.Power), gains, isFelt && !isUseless);
         }, isUseless ? ButtonRole.Normal : ButtonRole.Primary, isPossible: reason.Length == 0);
         // Worn items can't be sold, so that nobody loses them by mistake.
-        if (item.itemSelectedByFighterID == 0) window.AskToSell(game, item, () =>
+        if (!item.IsWorn) window.AskToSell(game, item, () =>
         {
             Done("UI_SHOPBUYACCESS");
             game.Popups.ShowNotice("Sell item successfully!");

@@ -30,7 +30,7 @@ static class Spares
     }
 
     /// <summary>Something to wear that nobody wears.</summary>
-    static bool IsSpare(Item item) => item is { amount: > 0, itemSelectedByFighterID: 0, item_id: not Item.Trophy } && (item.IsArtifact || item.IsStone);
+    static bool IsSpare(Item item) => item is { amount: > 0, IsWorn: false, item_id: not Item.Trophy } && (item.IsArtifact || item.IsStone);
 
     static bool IsLegend(GameHost game, Item item) => item.GetRarity(game.Content) == (int)Item.ItemRariy.LEGENDARY;
 }

@@ -17,7 +17,7 @@ sealed record WantedThing(Item Item, IReadOnlyList<GearUse> Takers, IReadOnlyLis
         var wanted = from share in GearShare.Among(game, fighters, packs: false)
                      from item in share.Things.Select(static thing => thing.Item)
                          // With a second one, both get it.
-                     where game.Session.items!.Count(other => other.item_id == item.item_id && other.itemSelectedByFighterID == 0) == 1
+                     where game.Session.items!.Count(other => other.item_id == item.item_id && !other.IsWorn) == 1
                      let takers = TakersOf(item)
                      where takers.Count > 1 && takers.Exists(taker => Outfit.IsFelt(game, taker.Fighter, taker.Slot, item))
                      let gains = takers.ConvertAll(taker => newsOf is null ? GearWords.TellGain(game, taker) : GearWords.TellInFight(game, taker.Fighter, taker.Slot, item))

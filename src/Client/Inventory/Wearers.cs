@@ -66,7 +66,7 @@ static class Wearers
     public static string WhyNobody(GameHost game, IReadOnlyCollection<Fighter> team, Item thing)
     {
         if (TellLater(game, team, thing) is { Length: > 0 } later) return later;
-        var own = game.Session.items?.Find(item => item.item_id == thing.item_id && item.itemSelectedByFighterID == 0);
+        var own = game.Session.items?.Find(item => item.item_id == thing.item_id && !item.IsWorn);
         if (own is null || GearSearch.Wearers(game, team, own).MaxBy(static use => use.Gain) is not { } best) return TellLack(game, team, MasterItemData.Find(thing.item_id)!);
         return Outfit.WornIn(game, best.Fighter, best.Slot) is { } worn
             ? $"Nobody needs it now: {TextMarkup.Plain(best.Fighter.name)}'s {worn.item_name} is at least as good."
@@ -76,7 +76,7 @@ static class Wearers
     /// <summary>Only names somebody for whom the bag has nothing better, nor another copy. Otherwise it is one of the <see cref="Spares"/>.</summary>
     public static string TellLater(GameHost game, IEnumerable<Fighter> team, Item thing)
     {
-        var copies = (game.Session.items ?? []).FindAll(own => own.item_id == thing.item_id && own.itemSelectedByFighterID == 0);
+        var copies = (game.Session.items ?? []).FindAll(own => own.item_id == thing.item_id && !own.IsWorn);
         if (copies.Count == 0 || copies.Count > (thing.amount ?? 1)) return "";
         var item = copies[0];
         // Those who are trained best are the next to step in.

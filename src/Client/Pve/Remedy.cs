@@ -103,7 +103,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
     /// <summary>The team with one more thing from the bag.</summary>
     static IEnumerable<Attempt> Things(GameHost game, Fighter?[] members)
     {
-        foreach (var item in (game.Session.items ?? []).DistinctBy(static item => item.item_id).Where(static item => item.itemSelectedByFighterID == 0))
+        foreach (var item in (game.Session.items ?? []).DistinctBy(static item => item.item_id).Where(static item => !item.IsWorn))
             foreach (var (fighter, slot, _, _) in GearSearch.Wearers(game, members.OfType<Fighter>(), item))
             {
                 var lineUp = Array.ConvertAll(members, member => member == fighter ? Outfit.Dress(member, slot, item) : member);

@@ -79,7 +79,7 @@ public sealed class ItemThumbnail : Button
         var isGraded = item.IsClothes || item.IsArtifact || item.IsStone;
         Show("item/" + item.item_id, item.IsClothes ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}",
             isGraded ? item.GetRarity(_game.Content) : null);
-        (Item, Enabled, Id, Tooltip, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.item_name, item.itemSelectedByFighterID != 0);
+        (Item, Enabled, Id, Tooltip, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.item_name, item.IsWorn);
         if (item.GetArtifact(_game.Content) is { } artifact)
             (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
         // Some things to wear have a namesake that is used up in a single battle.

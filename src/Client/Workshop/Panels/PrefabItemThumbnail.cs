@@ -11,7 +11,7 @@ sealed class PrefabItemThumbnail(GameHost game) : ItemThumbnail1(game)
     public void SetItemData(Item item, bool hasStartEffect, bool showAllDetail)
     {
         ShowItem(item, showAllDetail);
-        if ((item.IsArtifact || item.IsStone) && item.itemSelectedByFighterID != 0) Add("ui/fighters").At(0, Edge).FromRight(Edge);
+        if ((item.IsArtifact || item.IsStone) && item.IsWorn) Add("ui/fighters").At(0, Edge).FromRight(Edge);
         if (hasStartEffect) Open();
     }
 

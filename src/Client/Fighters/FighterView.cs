@@ -142,6 +142,9 @@ public sealed class FighterView : Widget
         return -top / FigurePainter.Height / Headroom;
     }
 
+    /// <summary>How far it reaches behind its feet as it stands, in pixels.</summary>
+    public int ReachBack => (int)(-FigurePainter.Measure(Look, FigurePose.Idle, 0).Left * Height!.Value / FigurePainter.Height / Headroom);
+
     public FigurePose Pose => _animation.Pose;
 
     /// <summary>The pose between two movements.</summary>

@@ -16,6 +16,9 @@ public sealed class TeamStands : Panel
     /// <summary>Two of one class hold out their hands alike, so the one in front gets so much more room.</summary>
     const int MoreRoom = 18;
 
+    /// <summary>How far a cape may reach beyond the stands. The edge of the screen is not much further.</summary>
+    const int Beyond = 30;
+
     readonly FighterView?[] _views = new FighterView?[Team.Size];
     readonly int _step;
 
@@ -41,7 +44,7 @@ public sealed class TeamStands : Panel
             }
             var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsLarge = height > LargeHeight };
             if (slot > 0 && team[slot - 1]?.class_id == fighter.class_id) back += MoreRoom;
-            view.Left = -back;
+            view.Left = Math.Max(-back, view.ReachBack - left - step / 2 - Beyond);
             var spot = ui.Spot(view, () =>
             {
                 if (onSelect is null) Tell();

@@ -23,7 +23,7 @@ sealed class CoreSlot : Panel
     {
         (Level, Benefit, Width, Height) = (level, benefit, Wide, High);
         var (first, amount) = benefit.benefitStat[0];
-        var icon = ui.IconImage(FighterStat.IconOf(first), 68).Centered().Middle();
+        var icon = ui.IconImage(FighterStat.IconOf(benefit), 68).Centered().Middle();
         icon.Opacity = state is not (CoreState.Taken or CoreState.Open) || isIdle && !isChosen ? .3f : 1;
         _disc = new Panel
         {
@@ -44,9 +44,6 @@ sealed class CoreSlot : Panel
         line.Widgets.Add(ui.Text(name + FighterStat.Amount(first, amount),
             TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open && !isIdle ? Palette.Paper : Palette.Muted }).Middle());
         this.With(spot, line);
-        // A core without an effect promises nothing. Its description says why.
-        if (state == CoreState.Open && !isIdle) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -14).Centered()
-            .With(ui.Text(Promise(benefit), TextStyles.SmallButton with { Size = 24 })));
     }
 
     /// <summary>False if the core only raises stats without an effect in battle.</summary>

@@ -161,13 +161,14 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         else AskForCode(game, one, enter);
     }).withSuccessAction(_ => enter()).excute();
 
-    /// <summary>The doorman asks until he has heard the password once.</summary>
+    /// <summary>The doorman asks until he has heard the password once. What the news tell needn't be typed.</summary>
     static void AskForCode(GameHost game, Event one, Action enter)
     {
-        var isTold = NewsPopup.Read(game).Exists(banner => IsAbout(banner, one) && NewsPopup.FindPassword(banner).Length > 0);
+        var told = NewsPopup.Read(game).Where(banner => IsAbout(banner, one)).Select(NewsPopup.FindPassword).FirstOrDefault("");
         game.Popups.OpenInputPopup(new(one.Name, "Access code", "WHISPER IT")
         {
-            About = "\"Tovrek's friends only,\" says the doorman. \"What's the password?\"" + (isTold ? "\n<color=gold>It's in the news: the letter in the lobby." : ""),
+            About = "\"Tovrek's friends only,\" says the doorman. \"What's the password?\"" + (told.Length > 0 ? "\n<color=gold>It was in the news." : ""),
+            Current = told,
         }, code => game.Popups.Ask(() => game.Backend.User.OpenDoor(one.Door, code), enter));
     }
 }

@@ -97,9 +97,8 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("FIGHT!"));
         player.Picture("event stage", after: 2);
         player.Click("FIGHT!");
-        player.WaitFor(() => player.Sees("It's in the news"));
+        player.WaitFor(() => player.Sees("It was in the news"));
         player.Picture("event password", after: .5f);
-        player.Type("tovreknight");
         player.Click("WHISPER IT");
         player.WaitForScene("Play");
     });
@@ -119,7 +118,6 @@ public sealed class DungeonTests(ScreenFixture screen)
 
         player.Click("TOVREKX");
         player.WaitFor(() => player.Sees("What's the password?"));
-        player.Type("TOVREKNIGHT");
         player.Click("WHISPER IT");
         player.WaitForScene("StageDetails");
         Assert.Equal("STG_FSOR", player.Game.Battle!.Stage);

@@ -14,7 +14,7 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
 
     int Above => _others.Count(row => row.score > result.score || row.score == result.score && !BotIds.Contains(row.user));
 
-    public string Place => $"Stage rank {Above + 1}";
+    public string Place => $"Rank {Above + 1} of all players";
 
     string NameOf(UserScore rival) => IsOwn(game, rival) ? "your own best" : rival.player_name;
 

@@ -341,8 +341,8 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(4300, "Stage rank 27", "Your place among the best scores of this stage. 48 behind Lady Static. Each turn saved is worth 20.")]
-    [InlineData(4900, "Stage rank 1", "Your place among the best scores of this stage.")]
+    [InlineData(4300, "Rank 27 of all players", "Your place among the best scores of this stage. 48 behind Lady Static. Each turn saved is worth 20.")]
+    [InlineData(4900, "Rank 1 of all players", "Your place among the best scores of this stage.")]
     public void The_result_shows_the_rank_and_the_next_rival(int score, string rank, string goal) => screen.Play(player =>
     {
         player.SignIn();

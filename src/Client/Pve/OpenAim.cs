@@ -40,12 +40,10 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         return new(icon, name, text, all - unbeaten.Count, all, "StageDetails", () => boss.Choose(game));
     }
 
-    /// <summary>After the last rank, the first place is one more step.</summary>
     static OpenAim Arena(GameHost game)
     {
-        var (rank, arena) = (Goal.OfArena(game), game.Session.userStatus?.pvp ?? new());
-        var done = MasterRankData.GetDivision(arena.pvp_score) + (arena.pvp_rank == 1 ? 1 : 0);
-        return new("ui/arena", "The first place in the arena", $"{rank.Name} {rank.Text}", done, MasterRankData.rankLevel.Count + 1, "Arena_V2");
+        var (rank, score) = (Goal.OfArena(game), game.Session.userStatus?.pvp.pvp_score ?? 0);
+        return new("ui/arena", "The highest rank in the arena", $"{rank.Name} {rank.Text}", MasterRankData.GetDivision(score), MasterRankData.rankLevel.Count, "Arena_V2");
     }
 
     static OpenAim Friends(GameHost game)

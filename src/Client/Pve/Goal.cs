@@ -35,7 +35,7 @@ sealed record Goal
     /// <summary>The screen where the player can continue.</summary>
     public required string Scene { get; init; }
 
-    /// <summary>What it brings, in few words: "A RARE FIGHTER". Empty for what is reached by fighting on in the streets.</summary>
+    /// <summary>What it brings, in few words: "A RARE FIGHTER". Empty where the name says it.</summary>
     public string Prize { get; init; } = "";
 
     /// <summary>Null for a rank or a level.</summary>
@@ -43,6 +43,9 @@ sealed record Goal
 
     /// <summary>The division of the rank; 0 for anything else.</summary>
     public int Division { get; init; }
+
+    /// <summary>Where there is neither a boss nor a rank.</summary>
+    public string Icon { get; init; } = "ui/recruit";
 
     /// <summary>The quest that the board opens with.</summary>
     public Quest? Quest { get; init; }
@@ -54,11 +57,11 @@ sealed record Goal
         return Scene;
     }
 
-    /// <summary>The face of the boss, or the crest of the rank.</summary>
+    /// <summary>The face of the boss, the crest of the rank, or an icon.</summary>
     public Widget Picture(GameHost game, int size)
     {
         if (Boss is not null) return new FaceView(game, Boss, size);
-        return Division > 0 ? RankBadge.Crest(game, Division, size) : game.Ui.IconImage("ui/recruit", size);
+        return Division > 0 ? RankBadge.Crest(game, Division, size) : game.Ui.IconImage(Icon, size);
     }
 
     public static Goal Of(GameHost game) =>
@@ -79,12 +82,16 @@ sealed record Goal
         return open.Count == 0 ? rank : open[day % open.Count];
     }
 
+    /// <summary>Whether a quest brings more than one more fighter of a kind of which the player has a whole team.</summary>
+    static bool IsWanted(GameHost game, Quest quest) =>
+        quest.fighter_rarity is not { } rarity || (game.Session.fighters ?? []).Count(fighter => fighter.rarity_id >= rarity) < Team.Size;
+
     /// <summary>The chest of the week, for which somebody joins. Null once it is open.</summary>
     static Goal? OfChest(GameHost game)
     {
         var quests = game.Session.userQuests ?? [];
         var chest = quests.Find(static quest => quest is { quest_id: Quest.WeeklyChest, is_rewards_claimed: false, fighter_rarity: not null });
-        if (chest is null) return null;
+        if (chest is null || !IsWanted(game, chest)) return null;
         var finished = quests.Count(quest => quest.quest_type == chest.quest_type && quest != chest && quest.is_completed);
         var left = Math.Max(0, Quest.WeeklyChestNeeds - finished);
         var prize = EventPrize.Tell(chest);
@@ -115,7 +122,7 @@ sealed record Goal
             Done = level * BarSteps / next.required_lv,
             Steps = BarSteps,
             Scene = "Crafting",
-            Prize = "A NEW RECIPE",
+            Icon = $"recipe/{next.recipe_id}",
         };
     }
 
@@ -138,7 +145,7 @@ sealed record Goal
     static Goal? OfLevel(GameHost game)
     {
         var next = game.Session.userQuests?
-            .Where(static quest => quest is { mission_type: Mission.Level, fighter_rarity: not null, is_completed: false })
+            .Where(quest => quest is { mission_type: Mission.Level, fighter_rarity: not null, is_completed: false } && IsWanted(game, quest))
             .MinBy(static quest => quest.total_sub_task);
         if (next is null) return null;
         var (level, needed) = (game.Session.userStatus?.level ?? 0, next.total_sub_task);
@@ -157,13 +164,13 @@ sealed record Goal
     /// <summary>The next number of stars that brings something. Null after the last one.</summary>
     static Goal? OfStars(GameHost game)
     {
-        if (NextStars(game) is not { } next) return null;
+        if (NextStars(game) is not { } next || !IsWanted(game, next)) return null;
         var prize = TellPrize(game, next);
         return new()
         {
             Name = $"{next.total_sub_task} story stars",
             Text = $"bring {prize}",
-            Left = Phrases.Count(StarsUntil(next), "star"),
+            Left = Phrases.Count(StarsUntil(next), "story star"),
             Done = next.completed_sub_tasks * BarSteps / next.total_sub_task,
             Steps = BarSteps,
             Scene = "SelectStage",
@@ -237,7 +244,7 @@ sealed record Goal
                 Division = division,
             };
         var next = MasterRankData.GetRank(division + 1);
-        var quest = game.Session.userQuests?.Find(quest => quest is { mission_type: Mission.Rank, is_completed: false } && quest.total_sub_task == division + 1);
+        var quest = game.Session.userQuests?.Find(quest => quest is { mission_type: Mission.Rank, is_completed: false } && quest.total_sub_task == division + 1 && IsWanted(game, quest));
         var prize = quest is null ? "" : TellPrize(game, quest);
         return new()
         {

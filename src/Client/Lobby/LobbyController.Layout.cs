@@ -44,7 +44,6 @@ public sealed partial class LobbyController
 
     /// <summary>How many things wait behind the buttons, by their scenes.</summary>
     readonly Dictionary<string, CountBadge> _counts = [];
-    readonly CountBadge _gifts = new(game.Ui);
 
     /// <summary>Suggests what would make the team stronger.</summary>
     readonly Panel _growth = new Panel().At(28, 116);
@@ -57,7 +56,6 @@ public sealed partial class LobbyController
     readonly Dictionary<string, Button> _places = [];
 
     UserStatusBar _balances = null!;
-    Button _daily = null!;
 
     /// <summary>The button for the next stage, and the one button that pulses for new players.</summary>
     Button? _next, _calling;
@@ -104,15 +102,12 @@ public sealed partial class LobbyController
     void BuildPlayer()
     {
         var ui = Game.Ui;
-        _daily = ui.IconButton("ui/calendar", "Daily rewards", () => DailyLogin.Open());
         _profile = ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), () => Go("Profile", "Your profile"));
         // Other screens have their back button here. A second click on that must not open the profile.
         (_profile.Id, _profile.Enabled) = ("Profile", false);
         Clock.After(_profile, Settling, () => _profile.Enabled = true);
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(
-            new Panel().With(_profile, (_counts["Profile"] = new(ui)).At(0, -8).FromRight(-8)),
-            ui.IconButton("ui/settings", "Settings", OpenSettings),
-            new Panel().With(_daily, _gifts.At(0, -8).FromRight(-8)));
+            _profile, ui.IconButton("ui/settings", "Settings", OpenSettings), ui.IconButton("ui/calendar", "Daily rewards", () => DailyLogin.Open()));
         if (_news.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
             row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => Game.Popups.OpenPage(tournament)));
@@ -123,7 +118,7 @@ public sealed partial class LobbyController
             row.Widgets.Add(boost);
         }
         if (IsBeginner)
-            foreach (var button in row.Widgets.OfType<Button>().Append(_daily)) Calm(button, Palette.Dusk);
+            foreach (var button in row.Widgets.OfType<Button>().Where(button => button != _profile)) Calm(button, Palette.Dusk);
         Root.Widgets.Add(row);
         ShowPlayer();
     }
@@ -140,9 +135,6 @@ public sealed partial class LobbyController
         Count("Inventory", new NewThings(Game).Waiting);
         // The first time that there is enough for a new fighter.
         Count("Recruit", Recruits.CallsForRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0);
-        // New frames for the player's picture, which stages have brought.
-        var frames = (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count();
-        Count("Profile", frames - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1));
         if (Team.Exists(static fighter => fighter is not null))
         {
             var step = FindStep();
@@ -150,7 +142,6 @@ public sealed partial class LobbyController
             ShowGrowth(isShown ? step : null);
         }
         _known = (HasStatus, IsSearching);
-        _gifts.Count = !IsBeginner && DailyLogin.IsWaiting ? 1 : 0;
     }
 
     /// <summary>
@@ -162,18 +153,15 @@ public sealed partial class LobbyController
         var step = GrowthStep.FindPayable(Game, Team);
         if (step is { Kind: GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift }) return step;
         if (IsFirstTraining(step) && !GrowthStep.HasWonBox(Game)) return step;
-        return Rewards ?? GrowthStep.OpenBox(Game) ?? step;
+        return GrowthStep.OpenBox(Game) ?? step;
     }
-
-    /// <summary>What waits on the quest board comes before all that costs something, as soon as the player knows the board.</summary>
-    GrowthStep? Rewards => IsBeginner || !_lights.IsLit("Quest") ? null : GrowthStep.ClaimRewards(Game);
 
     bool IsFirstTraining(GrowthStep? step) => step is { IsTraining: true } && Game.Session.userStageIndex == 0 && Team.TrueForAll(static member => member is not { level: > 1 });
 
     /// <summary>Nothing can be found any more that would come before this step. Its button waits for that: another one in its place would be hit by mistake.</summary>
     bool IsSettled(GrowthStep step) => HasStatus && (IsPrize(step) || !IsSearching);
 
-    static bool IsPrize(GrowthStep step) => step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Reward or GrowthKind.Box;
+    static bool IsPrize(GrowthStep step) => step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Box;
 
     void ShowGrowth(GrowthStep? step)
     {
@@ -187,8 +175,8 @@ public sealed partial class LobbyController
             ShowNextStep();
             return;
         }
-        // Money and boxes can wait. The adventure calls louder, except for new players, who open everything first.
-        var (isPrize, canWait) = (IsPrize(step), step.Kind == GrowthKind.Reward || step.Kind == GrowthKind.Box && _lights.AreAllLit);
+        // Boxes can wait. The adventure calls louder, except for new players, who open everything first.
+        var (isPrize, canWait) = (IsPrize(step), step.Kind == GrowthKind.Box && _lights.AreAllLit);
         var role = isPrize && !canWait || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, role);
         _growth.Widgets.Add(button);
@@ -216,7 +204,7 @@ public sealed partial class LobbyController
             Game.Ui.IconImage(icon, 42), Game.Ui.Text(name.ToUpperInvariant(), TextStyles.SmallButton).Middle());
         var button = Game.Ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
         (button.Id, button.Height, button.Padding, button.Tooltip) = (name.ToUpperInvariant(), PlacesHigh, PlacePadding, about);
-        Calm(button, Palette.Dusk);
+        Rest(button);
         _places[scene] = button;
         return new Panel().With(button, (_counts[scene] = new(Game.Ui)).At(0, -NumberRise).FromRight(-8));
     }

@@ -28,17 +28,23 @@ public sealed partial class LobbyController
         button.Content.Opacity = opacity;
     }
 
-    /// <summary>Shows how many things wait behind a button. All places are open from the first day, but only those where something waits are bright.</summary>
+    /// <summary>A place where nothing waits is only a word: too many buttons would hide the one that matters.</summary>
+    void Rest(Button place)
+    {
+        const float opacity = .75f;
+        (place.Background, place.Content.Opacity) = (null, opacity);
+    }
+
+    /// <summary>Shows how many things wait behind a button. All places are open from the first day, but only those where something waits look like buttons.</summary>
     void Count(string scene, int count)
     {
         // No number competes with the next step before its button is lit.
         var badge = _counts[scene];
         badge.Count = _lights.IsLit(scene) ? count : 0;
         if (_places.GetValueOrDefault(scene) is not { } place) return;
-        Calm(place, Palette.Dusk);
-        if (!badge.Visible) return;
         Game.Ui.Paint(place, ButtonRole.Quiet);
         place.Content.Opacity = 1;
+        if (!badge.Visible) Rest(place);
     }
 
     static bool IsMode(string scene) => Array.Exists(OtherModes, mode => mode.Scene == scene);

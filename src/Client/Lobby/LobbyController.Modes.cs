@@ -140,7 +140,7 @@ public sealed partial class LobbyController
     Panel Card(Mode mode)
     {
         var (ui, isOpen, isLit, name) = (Game.Ui, Game.Scenes.Has(mode.Scene), IsLit(mode), mode.Name.ToUpperInvariant());
-        var more = isLit || mode == Quick ? Tell(mode) : isOpen ? mode.Text : "Coming soon";
+        var more = !isOpen ? "Coming soon" : isLit ? Tell(mode) : "";
         var left = isOpen ? CardWords : 22;
         var content = new Panel().With(ui.Text(more.Length > 0 ? $"{name}\n<size=24>{more}" : name, TextStyles.SmallButton, wraps: CardWide - left - 8).At(left, 0).Middle());
         var button = ModeButton(mode, content, mode.Color).Sized(CardWide, CardHigh);

@@ -33,7 +33,6 @@ sealed class LobbyLights
         ("LeaderBoardNew", 5, "See how others have fought", null),
         ("Play", 6, "", null),
         ("FightClub", 6, "Your team is at home here", null),
-        ("Profile", 3, "", null),
     ];
 
     readonly GameHost _game;

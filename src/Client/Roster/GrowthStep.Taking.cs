@@ -41,11 +41,6 @@ sealed partial record GrowthStep
             });
             return;
         }
-        if (Kind == GrowthKind.Reward)
-        {
-            WaitingRewards.Claim(game, done, done, onError: () => go("Quest"));
-            return;
-        }
         if (Kind == GrowthKind.Box && FindBox(game) is { } box)
         {
             BoxOpening.Open(game, box, done, got => WearOffer.Make(game, got, asksOpenly: StoryMap.IsFirstEvening(game)), box.amount ?? 1);
@@ -111,7 +106,7 @@ sealed partial record GrowthStep
             GrowthKind.Prize => "StageDetails",
             GrowthKind.Scout => "Market",
             GrowthKind.Craft => "Crafting",
-            GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Reward => "Quest",
+            GrowthKind.Friend or GrowthKind.Gift => "Quest",
             GrowthKind.Meet or GrowthKind.Talent => "TeamSetup",
             _ => "Gym",
         };

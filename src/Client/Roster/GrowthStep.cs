@@ -9,7 +9,7 @@ using DV;
 namespace Dorvane.Client.Roster;
 
 /// <summary>What makes a fighter stronger, the surest first. Whoever has everything can only prove it.</summary>
-enum GrowthKind { Meet, Skill, Level, Outfit, Supply, Claim, Box, Bench, Recruit, Prize, Craft, Scout, Friend, Gift, Reward, Talent, Proof }
+enum GrowthKind { Meet, Skill, Level, Outfit, Supply, Claim, Box, Bench, Recruit, Prize, Craft, Scout, Friend, Gift, Talent, Proof }
 
 /// <summary>Something that makes a fighter or its team stronger.</summary>
 /// <param name="Icon">Its name among the icons.</param>
@@ -55,6 +55,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
             GrowthKind.Level or GrowthKind.Talent => step.IsReady,
             GrowthKind.Bench => LevelPrice.CanGrow(game, step.Fighter!),
             GrowthKind.Recruit => Recruits.CanRecruit(game),
+            GrowthKind.Prize => false,
             _ => true,
         });
 
@@ -182,10 +183,6 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>The gift for a level that the player has reached. After a battle, the quests are older than the level.</summary>
     public static Quest? FindGift(GameHost game) => game.Session.userQuests?.Find(quest => quest.mission_type == Mission.Level && !quest.is_rewards_claimed
         && quest.total_sub_task <= game.Session.userStatus?.level);
-
-    /// <summary>The rewards of finished quests, which cost nothing. Null if none waits.</summary>
-    public static GrowthStep? ClaimRewards(GameHost game) => WaitingRewards.Of(game.Session) is not { Count: > 0 } quests ? null
-        : new(GrowthKind.Reward, "ui/quest", WaitingRewards.Call(quests.Count), quests.Count == 1 ? quests[0].quest_name : "From your quests");
 
     static GrowthStep? TakeGift(GameHost game) => FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing
         ? new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name) : null;

@@ -15,6 +15,9 @@ sealed record Goal
     /// <summary>The number of victories that lead to a new rank in the arena.</summary>
     const int Stars = 4;
 
+    /// <summary>The icon of a fighter who isn't known yet.</summary>
+    const string Somebody = "ui/recruit";
+
     /// <summary>Levels and stars take many steps, so a bar of this length shows how far the player is.</summary>
     const int BarSteps = 10;
 
@@ -45,7 +48,7 @@ sealed record Goal
     public int Division { get; init; }
 
     /// <summary>Where there is neither a boss nor a rank.</summary>
-    public string Icon { get; init; } = "ui/recruit";
+    public string Icon { get; init; } = Somebody;
 
     /// <summary>The quest that the board opens with.</summary>
     public Quest? Quest { get; init; }
@@ -175,6 +178,7 @@ sealed record Goal
             Steps = BarSteps,
             Scene = "SelectStage",
             Prize = prize.ToUpperInvariant(),
+            Icon = next.fighter_rarity is null ? $"item/{next.GetRewards().First().item_id}" : Somebody,
         };
     }
 

@@ -165,7 +165,7 @@ public sealed partial class GymController
     {
         var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, CatchUp.Raise(Game, _selected, level - 1), level));
         if (choices.Count == 0) return;
-        var brings = $"<color=quiet>Level {level} also brings</color> {(choices.Count == 1 ? choices[0].Amounts : "")}\n{LevelGains.TellGift(Game, _selected, level)}";
+        var brings = $"<color=quiet>You also get</color> {(choices.Count == 1 ? choices[0].Amounts : "one of these")}\n{LevelGains.TellGift(Game, _selected, level)}";
         rows.Widgets.Add(ui.Text(brings.TrimEnd(), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         if (choices.Count == 1) return;
         rows.Widgets.Add(new CoreTiles(ui, _selected, choices, level, Inner, choices.Find(choice => choice.Core.id == _core) ?? choices[0], core =>

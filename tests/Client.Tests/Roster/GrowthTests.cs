@@ -3,6 +3,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
+using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
@@ -44,7 +45,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         // One button trains the skill that gains damage, with both levels on the way to it.
         player.WaitFor(() => player.Sees("LEVELS 2 AND 3 FOR 120 GRIT") && player.Sees("TRAIN: RAMPAGE"));
-        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("Level 2 also brings") && !player.Sees("or pay a part"));
+        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("You also get one of these") && !player.Sees("or pay a part"));
         // LEVEL BY LEVEL takes each level for itself, with a choice of cores and partial payments.
         player.Click("LEVEL BY LEVEL");
         player.WaitFor(() => player.Sees(": LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
@@ -349,7 +350,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         var (game, isWorn) = (player.Game, false);
         player.Set("story_mark = 1002, exp = 60");
         player.WaitFor(game.Backend.Quests.GetQuest());
-        GrowthStep.ClaimRewards(game)!.Take(game, static _ => { }, () => isWorn = game.Session.fighters!.Exists(static fighter => fighter.equipments?.Exists(static worn => worn.item_id == 20012) == true));
+        WaitingRewards.Claim(game, static () => { }, () => isWorn = game.Session.fighters!.Exists(static fighter => fighter.equipments?.Exists(static worn => worn.item_id == 20012) == true), static () => { });
         player.Ask("Wear");
         Assert.False(isWorn);
         player.Click("CONTINUE");

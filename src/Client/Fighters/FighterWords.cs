@@ -68,6 +68,7 @@ public static class FighterWords
     /// <summary>What a fighter is good at in its next fight. Cards and ultimates don't count: they are seldom at hand.</summary>
     public static string StrengthOf(GameHost game, Fighter fighter)
     {
+        if (ReadyFighter.HealsOthers(game, fighter)) return "Heals the others";
         if (!Strengths.TryGetValue((Fighter.Class)fighter.class_id, out var strength)) return "Does a bit of everything";
         var isShown = ReadyFighter.Of(game, fighter, []).skillList.Exists(skill => strength.IsShownBy(skill));
         return isShown ? strength.Words : strength.Otherwise;

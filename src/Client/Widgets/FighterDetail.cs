@@ -75,7 +75,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             // Less than nothing only means that nobody is slower.
             fighter.Speed < 0 ? ("Speed", "acts last", fighter.Speed - before.Speed) : Stat("Speed", "{0:0}", fighter.Speed, before.Speed, BonusType.SPEED),
             Stat("Dodge", "{0:0}%", fighter.dodge, before.dodge, BonusType.DODGE), Stat("Accuracy", "+{0:0}%", fighter.accuracy + FighterStat.AccuracyOfStones(fighter), before.accuracy, BonusType.ACCURACY),
-            Stat("Critical", "+{0:0}%", fighter.criRate, before.criRate, BonusType.CRI_RATE), Stat("Critical damage", "+{0:0}%", fighter.criDamage, before.criDamage, BonusType.CRI_DAMAGE),
+            Stat("Critical bonus", "+{0:0}%", fighter.criRate, before.criRate, BonusType.CRI_RATE), Stat("Critical damage", "+{0:0}%", fighter.criDamage, before.criDamage, BonusType.CRI_DAMAGE),
             Stat("Defense", "{0:0}%", fighter.defense + fighter.Defences, before.defense + before.protection, BonusType.DEFENSE), Stat("Resist stun", "{0:0}%", fighter.resStun, before.resStun, BonusType.RES_STUN),
             Stat("Resist debuff", "{0:0}%", fighter.resDebuf, before.resDebuf, BonusType.RES_DEBUFF), Stat("Resist move", "{0:0}%", fighter.resMove, before.resMove, BonusType.RES_MOVE),
         ];

@@ -27,6 +27,9 @@ public sealed record FigureLook(string Name)
     internal Face Face { get; init; } = new();
     internal Costume Costume { get; init; } = new();
 
+    /// <summary>What the costume consists of, from back to front.</summary>
+    internal Piece[] Pieces { get => Costume.Pieces; init => Costume = Costume with { Pieces = value }; }
+
     /// <summary>Both have hair of one colour, so that they are easily taken for each other.</summary>
     public bool HasHairOf(FigureLook other) => Palette.Hair == other.Palette.Hair;
 
@@ -57,7 +60,7 @@ public sealed record FigureLook(string Name)
     public FigureLook Bare { get => field ?? this; private init; }
 
     /// <summary>The figure holds something that it can lose.</summary>
-    public bool IsArmed => Sheet is null && Kind is Person && Costume.Pieces.Any(IsHeld);
+    public bool IsArmed => Sheet is null && Kind is Person && Pieces.Any(IsHeld);
 
     /// <summary>The pose for one of many blows. Where a skill asks for a fighter's plain blow, all motions that suit what it holds take turns.</summary>
     /// <param name="number">How many blows were before.</param>
@@ -70,7 +73,7 @@ public sealed record FigureLook(string Name)
     public bool HasJaws => Kind is Dog or Alligator;
 
     /// <summary>The same figure with empty hands.</summary>
-    public FigureLook Disarmed() => this with { Name = Name + " disarmed", Style = Bare.Style, Costume = Costume with { Pieces = [.. Costume.Pieces.Where(static piece => !IsHeld(piece))] } };
+    public FigureLook Disarmed() => this with { Name = Name + " disarmed", Style = Bare.Style, Pieces = [.. Pieces.Where(static piece => !IsHeld(piece))] };
 
     /// <summary>Only the things that the figure holds, upright.</summary>
     public FigureLook Weapon() => this with { Name = Name + " weapon", Kind = new Weapon() };
@@ -83,7 +86,7 @@ public sealed record FigureLook(string Name)
 
     /// <summary>The same figure with its own face.</summary>
     public FigureLook Unmasked() => Disguise is not { } disguise ? this
-        : this with { Name = Name + " unmasked", Disguise = null, Palette = Palette with { Skin = disguise.Skin }, Costume = Costume with { Pieces = [.. Costume.Pieces.Except(disguise.Worn)] } };
+        : this with { Name = Name + " unmasked", Disguise = null, Palette = Palette with { Skin = disguise.Skin }, Pieces = [.. Pieces.Except(disguise.Worn)] };
 
     /// <summary>Only the mask.</summary>
     public FigureLook Mask() => Alone("mask", Disguise?.Lost ?? []);
@@ -100,7 +103,7 @@ public sealed record FigureLook(string Name)
     /// <summary>What only this figure lifts.</summary>
     internal Burden? OwnBurden { get; init; }
 
-    Burden Lifted => OwnBurden ?? (Costume.Pieces.Contains(Props.Bottle[0]) ? Burdens.Crate : ClassId == 0 ? Burdens.Barrel : Burdens.Barbell);
+    Burden Lifted => OwnBurden ?? (Pieces.Contains(Props.Bottle[0]) ? Burdens.Crate : ClassId == 0 ? Burdens.Barrel : Burdens.Barbell);
 
     /// <summary>The same figure with something huge over its head. It lets go of it when its blow lands.</summary>
     public FigureLook Lifting() => this with
@@ -108,7 +111,7 @@ public sealed record FigureLook(string Name)
         Name = Name + " lifting",
         Style = Style.Lifting,
         Build = Build with { Arms = MathF.Max(Build.Arms, LongArms) },
-        Costume = Costume with { Pieces = [.. Costume.Pieces.Where(static piece => !IsHeld(piece) && piece.Place != Place.Shield), .. Lifted.Pieces] },
+        Pieces = [.. Pieces.Where(static piece => !IsHeld(piece) && piece.Place != Place.Shield), .. Lifted.Pieces],
     };
 
     /// <summary>The least length of its arms then. Without it, the head would cover half of what is over it.</summary>
@@ -120,7 +123,7 @@ public sealed record FigureLook(string Name)
     /// <summary>What flies about when that bursts, each a picture of its own.</summary>
     public IEnumerable<FigureLook> Debris => Lifted.Parts.Select((part, number) => Alone($"debris {number}", part));
 
-    FigureLook Alone(string name, Piece[] pieces) => this with { Name = $"{Name} {name}", Kind = new Weapon(), Costume = Costume with { Pieces = pieces } };
+    FigureLook Alone(string name, Piece[] pieces) => this with { Name = $"{Name} {name}", Kind = new Weapon(), Pieces = pieces };
 
     static bool IsHeld(Piece piece) => piece.Place is Place.NearHand or Place.FarHand;
 

@@ -14,7 +14,8 @@ sealed class Person : ICreature
     public void Draw(Inker inker, FigureLook look, FigurePose pose, float progress)
     {
         // What it has lifted stays where the blow has landed.
-        if (pose != FigurePose.Cast && FigureMotion.IsBlow(pose) && progress > FigureMotion.Hit) look = look with { Costume = look.Costume with { Pieces = [.. look.Costume.Pieces.Where(static piece => piece.Place != Place.BothHands)] } };
+        if (pose != FigurePose.Cast && FigureMotion.IsBlow(pose) && progress > FigureMotion.Hit)
+            look = look with { Pieces = [.. look.Pieces.Where(static piece => piece.Place != Place.BothHands)] };
         if (FigureMotion.IsBlow(pose)) new Swoosh(look, pose).Draw(inker, progress);
         var stance = look.Style.At(pose, progress);
         var body = new Skeleton(look.Build, stance);
@@ -41,5 +42,9 @@ sealed class Person : ICreature
 
     public SKPoint Face(FigureLook look, FigurePose pose, float progress) => new Skeleton(look.Build, look.Style.At(pose, progress)).Head(12, 4);
 
-    public (SKPoint Near, SKPoint Far)? Wrists(FigureLook look, FigurePose pose) => new Skeleton(look.Build, look.Style.At(pose, 0)) is var body ? (body.NearArm.End, body.FarArm.End) : null;
+    public (SKPoint Near, SKPoint Far)? Wrists(FigureLook look, FigurePose pose)
+    {
+        var body = new Skeleton(look.Build, look.Style.At(pose, 0));
+        return (body.NearArm.End, body.FarArm.End);
+    }
 }

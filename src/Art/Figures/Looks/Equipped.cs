@@ -60,7 +60,11 @@ static class Equipped
                 Palette = look.Palette with { Gloves = look.Palette[gloves.Colour] },
                 Costume = look.Costume with { Hands = look.IsArmed ? HandWear.Gloved : gloves.Hands },
             });
-        if (Find(Shoes) is { } shoes) look = Add(shoes, look with { Palette = look.Palette with { Boots = look.Palette[shoes.Colour] }, Costume = look.Costume with { Boots = Math.Min(look.Costume.Boots, AnkleHigh), Polished = false } });
+        if (Find(Shoes) is { } shoes) look = Add(shoes, look with
+        {
+            Palette = look.Palette with { Boots = look.Palette[shoes.Colour] },
+            Costume = look.Costume with { Boots = Math.Min(look.Costume.Boots, AnkleHigh), Polished = false },
+        });
         if (Find(Armour) is { } armour) look = Add(armour, look);
         if (Find(Shields) is { } shield) look = Add(shield, look);
         if (Find(Bags) is { } bag) look = Add(bag, look);
@@ -76,5 +80,5 @@ static class Equipped
     }
 
     static FigureLook Add(Thing thing, FigureLook look) =>
-        look with { Name = $"{look.Name} with {thing.Item}", Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. thing.Pieces] } };
+        look with { Name = $"{look.Name} with {thing.Item}", Pieces = [.. look.Pieces, .. thing.Pieces] };
 }

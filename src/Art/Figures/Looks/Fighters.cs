@@ -98,7 +98,7 @@ static partial class Fighters
         var keepsake = Pick(kind.Keepsakes);
         look = look with { Build = build(look.Build), Face = Soft(features(look.Face)), Crest = Roll(Legends.Crests.Length) };
         if (seed >= Recruits.First) return Recruits.Make(look, kind, [.. beard, .. marks], keepsake, Roll);
-        look = look with { Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. keepsake] } };
+        look = look with { Pieces = [.. look.Pieces, .. keepsake] };
         return turn == 0 ? look : look with
         {
             Palette = look.Palette with

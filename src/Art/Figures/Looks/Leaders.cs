@@ -38,7 +38,11 @@ static class Leaders
 
     static readonly Dictionary<string, Func<FigureLook, FigureLook>> Own = new()
     {
-        ["ENE001S"] = look => look with { Size = 1.62f, Palette = look.Palette with { Main = C(0x2B2440), Second = C(0xB8443C), Trim = C(0xFFC83A), Eyes = C(0xFF2E2E) } },
+        ["ENE001S"] = look => look with
+        {
+            Size = 1.62f,
+            Palette = look.Palette with { Main = C(0x2B2440), Second = C(0xB8443C), Trim = C(0xFFC83A), Eyes = C(0xFF2E2E) },
+        },
         ["ENE002_BossT"] = look => Robed(look, 0xC8963C, Crown, look.Palette with { Main = C(0x2E2444), Third = C(0xFAF2E2) }),
         ["ENE002_DEM"] = look => Robed(look, 0x9C1C3C, Chain),
         ["ENE003_Bottle"] = look => Robed(look, 0x9C1C3C, [.. Crown, .. Chain]),
@@ -46,8 +50,10 @@ static class Leaders
         ["ENE004"] = look => Robed(look, 0xB02438, [.. Crown, .. Fur], look.Palette with { Hair = C(0xC8442C), Main = C(0xF0B23C), Second = C(0x3A2E54) }),
         ["ENE003_RZG_R"] = look => Robed(look, 0x2B2540, [], look.Palette with { Hair = C(0xF4F0FF), Trim = C(0xFFC83A) }),
         ["ENE003_R_RCMD"] = look => Robed(look, 0xC8323C, Chain, look.Palette with { Main = C(0xF0EAF6), Trim = C(0xD82C3C) }),
-        ["ENE006 Senior Gangster"] = look => Robed(look, 0xB01C38, Chain, look.Palette with { Main = C(0xF6EEE2), Second = C(0xE4D8D2), Third = C(0xC8B8BC), Trim = C(0xE8A82C), Hair = C(0xE8E2EE) }),
-        ["ENE009 Yakuza Man"] = look => Robed(look, 0x1C3C8C, [], look.Palette with { Hair = C(0xF4F2FF), Main = C(0xB8283C), Trim = C(0xFFC83A), Second = C(0xECE8F4), Boots = C(0xECE8F4) }),
+        ["ENE006 Senior Gangster"] = look => Robed(look, 0xB01C38, Chain,
+            look.Palette with { Main = C(0xF6EEE2), Second = C(0xE4D8D2), Third = C(0xC8B8BC), Trim = C(0xE8A82C), Hair = C(0xE8E2EE) }),
+        ["ENE009 Yakuza Man"] = look => Robed(look, 0x1C3C8C, [],
+            look.Palette with { Hair = C(0xF4F2FF), Main = C(0xB8283C), Trim = C(0xFFC83A), Second = C(0xECE8F4), Boots = C(0xECE8F4) }),
         ["ENE011"] = look => Robed(look, 0xE8542C, Chain),
         ["ENE011_BadCop"] = look => Robed(look, 0xB81C34, Chain, look.Palette with { Main = C(0x2E2A48), Second = C(0x221E38) }),
         ["ENE014"] = look => look with { Palette = look.Palette with { Main = C(0x1E6C50), Second = C(0xE8C25A), Trim = C(0xFF4A2E), Eyes = C(0xFF2E2E) } },
@@ -59,7 +65,7 @@ static class Leaders
 
     /// <param name="palette">Replaces the usual colours.</param>
     static FigureLook Robed(FigureLook look, uint cape, Piece[] more, Palette? palette = null) =>
-        look with { Costume = look.Costume with { Pieces = [.. Cloak, .. look.Costume.Pieces, .. more] }, Palette = (palette ?? look.Palette) with { Cape = C(cape) } };
+        look with { Pieces = [.. Cloak, .. look.Pieces, .. more], Palette = (palette ?? look.Palette) with { Cape = C(cape) } };
 
     static SkiaSharp.SKColor C(uint rgb) => Tones.Of(rgb);
 }

@@ -27,8 +27,12 @@ static class Legends
             new Patch(NearArm, Gold, -1.7f, -.2f, -1.2f, -.44f, .6f, -.46f, 1.6f, -.18f, 1.7f, .36f, .3f, .5f, -1.5f, .42f, -2, .1f) { Depth = 9 },
             new Seam(NearArm, White, 5, -1.6f, .24f, .2f, .32f, 1.5f, .2f),
         ],
-        Clasp = [new Seam(Front, Black, 10, -.7f, .06f, .1f, .22f, .84f, .02f) { Free = true }, new Seam(Front, Gold, 6, -.7f, .06f, .1f, .22f, .84f, .02f) { Free = true },
-            new Patch(Front, Gold, .02f, .12f, .16f, .04f, .32f, .14f, .18f, .32f) { Depth = 4 }];
+        Clasp =
+        [
+            new Seam(Front, Black, 10, -.7f, .06f, .1f, .22f, .84f, .02f) { Free = true },
+            new Seam(Front, Gold, 6, -.7f, .06f, .1f, .22f, .84f, .02f) { Free = true },
+            new Patch(Front, Gold, .02f, .12f, .16f, .04f, .32f, .14f, .18f, .32f) { Depth = 4 },
+        ];
 
     /// <summary>What is at the diadem. Two legends of one class are told apart by it from a distance.</summary>
     public static readonly Piece[][] Crests =
@@ -61,7 +65,8 @@ static class Legends
             new Patch(Nape, Cape, 44, -40, 44, -40, 56, -98, 16, -134, -40, -134, -92, -102, -116, -48, -118, 20, -118, 20, -84, 10, -84, 10, -60, -20) { Depth = 12 },
             new Seam(Nape, Cape, 3.4f, 10, -60, 22, -130) { Tone = -.8f }, new Seam(Nape, Cape, 3.4f, -18, -60, -30, -132) { Tone = -.8f },
             new Seam(Nape, Cape, 3.4f, -40, -50, -82, -110) { Tone = -.8f }, new Seam(Nape, Cape, 3.4f, -50, -30, -112, -62) { Tone = -.8f },
-            new Seam(Nape, Black, 15, 40, -66, 12, -94, -30, -96, -66, -72, -84, -36, -88, 8) { Free = true }, new Seam(Nape, Gold, 9, 40, -66, 12, -94, -30, -96, -66, -72, -84, -36, -88, 8) { Free = true },
+            new Seam(Nape, Black, 15, 40, -66, 12, -94, -30, -96, -66, -72, -84, -36, -88, 8) { Free = true },
+            new Seam(Nape, Gold, 9, 40, -66, 12, -94, -30, -96, -66, -72, -84, -36, -88, 8) { Free = true },
         ],
     ];
 
@@ -73,7 +78,7 @@ static class Legends
     public static FigureLook Make(FigureLook look) => look with
     {
         Name = look.Name + " legend",
-        Costume = look.Costume with { Pieces = [.. Cloak, .. look.Costume.Pieces.Except(look.Hat), .. Crests[look.Crest], .. Diadem, .. Shoulder, .. Clasp] },
+        Pieces = [.. Cloak, .. look.Pieces.Except(look.Hat), .. Crests[look.Crest], .. Diadem, .. Shoulder, .. Clasp],
         Palette = look.Palette with
         {
             Cape = IsBright(look.Palette.Main) ? look.Palette.Main : Crimson,

@@ -10,7 +10,8 @@ static class Ranks
     static readonly Piece[] Cape =
     [
         new Tail(Behind, Trim, -.3f, 0, -92, 150, 70, 112) { Notched = true, Bow = 14, Swing = 1.2f },
-        new Patch(Behind, Trim, -.9f, .3f, -1, -.1f, -.86f, -.46f, -.86f, -.46f, -.3f, -.2f, .2f, .1f) { Depth = 6 }, new Seam(Behind, Gold, 5, -1, -.1f, -.86f, -.42f, -.4f, -.24f),
+        new Patch(Behind, Trim, -.9f, .3f, -1, -.1f, -.86f, -.46f, -.86f, -.46f, -.3f, -.2f, .2f, .1f) { Depth = 6 },
+        new Seam(Behind, Gold, 5, -1, -.1f, -.86f, -.42f, -.4f, -.24f),
     ];
 
     static readonly Piece[][] Steel = Treasures(Metal), Golden = Treasures(Gold);
@@ -26,16 +27,19 @@ static class Ranks
         ],
         // A chain with a medal.
         [
-            new Seam(Front, Black, 12, -.1f, .0f, .12f, .26f, .4f, .34f, .6f, .26f, .8f, .0f) { Free = true }, new Seam(Front, dye, 8, -.1f, .0f, .12f, .26f, .4f, .34f, .6f, .26f, .8f, .0f) { Free = true },
+            new Seam(Front, Black, 12, -.1f, .0f, .12f, .26f, .4f, .34f, .6f, .26f, .8f, .0f) { Free = true },
+            new Seam(Front, dye, 8, -.1f, .0f, .12f, .26f, .4f, .34f, .6f, .26f, .8f, .0f) { Free = true },
             new Patch(Front, dye, .18f, .34f, .4f, .26f, .62f, .34f, .58f, .52f, .4f, .6f, .22f, .52f) { Depth = 4 },
         ],
         // A belt of plates.
         [
             new Patch(Front, dye, -1.08f, .78f, -1.08f, .78f, 0, .84f, 1.06f, .78f, 1.06f, .78f, 1.06f, .96f, 1.06f, .96f, 0, 1.03f, -1.08f, .96f, -1.08f, .96f) { Depth = 5 },
-            new Seam(Front, Black, 3, -.6f, .82f, -.6f, 1), new Seam(Front, Black, 3, -.1f, .84f, -.1f, 1.02f), new Patch(Front, dye, .16f, .8f, .4f, .7f, .66f, .8f, .64f, 1, .4f, 1.1f, .18f, 1) { Depth = 5 },
+            new Seam(Front, Black, 3, -.6f, .82f, -.6f, 1), new Seam(Front, Black, 3, -.1f, .84f, -.1f, 1.02f),
+            new Patch(Front, dye, .16f, .8f, .4f, .7f, .66f, .8f, .64f, 1, .4f, 1.1f, .18f, 1) { Depth = 5 },
         ],
         // A collar.
-        [new Patch(Front, dye, -.84f, .1f, -.5f, -.08f, .2f, 0, .8f, -.08f, 1.04f, .1f, .84f, .26f, .36f, .44f, .36f, .44f, -.5f, .28f) { Depth = 7 }, new Seam(Front, Black, 3, -.6f, .14f, .36f, .3f, .84f, .14f)],
+        [new Patch(Front, dye, -.84f, .1f, -.5f, -.08f, .2f, 0, .8f, -.08f, 1.04f, .1f, .84f, .26f, .36f, .44f, .36f, .44f, -.5f, .28f) { Depth = 7 },
+            new Seam(Front, Black, 3, -.6f, .14f, .36f, .3f, .84f, .14f)],
         // Bracers.
         [new Band(Arms, dye, 1.2f, 1.88f, 1.34f, .3f) { Depth = 7 }, new Seam(Arms, Black, 3, -1.6f, 1.4f, 0, 1.44f, 1.6f, 1.4f)],
     ];
@@ -49,6 +53,6 @@ static class Ranks
             4 => [.. Cape, .. Golden[look.Crest]],
             _ => [],
         };
-        return pieces.Length == 0 ? look : look with { Name = $"{look.Name} {rarity}", Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. pieces] } };
+        return pieces.Length == 0 ? look : look with { Name = $"{look.Name} {rarity}", Pieces = [.. look.Pieces, .. pieces] };
     }
 }

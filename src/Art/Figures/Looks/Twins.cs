@@ -20,7 +20,7 @@ static class Twins
             {
                 Name = name,
                 Size = look.Size * Taller,
-                Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Keepsakes.ScarfIn(Dye.Cape)] },
+                Pieces = [.. look.Pieces, .. Keepsakes.ScarfIn(Dye.Cape)],
                 Palette = palette with { Cape = scarf, Main = Darker(palette.Main), Second = Darker(palette.Second), Trim = Darker(palette.Trim) },
             }
             : look with

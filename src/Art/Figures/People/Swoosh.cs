@@ -72,7 +72,8 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
 
     /// <param name="tip">Its number in <see cref="Tips"/>.</param>
     BlowTool ToolOf(int tip) => tip == 2 ? BlowTool.Foot
-        : !look.Costume.Pieces.Any(piece => piece.Place == (tip == 0 ? Place.NearHand : Place.FarHand)) ? BlowTool.Fist : look.Style.Cuts ? BlowTool.Blade : BlowTool.Club;
+        : !look.Pieces.Any(piece => piece.Place == (tip == 0 ? Place.NearHand : Place.FarHand)) ? BlowTool.Fist
+        : look.Style.Cuts ? BlowTool.Blade : BlowTool.Club;
 
     Func<Skeleton, (Vector2 Inner, Vector2 Outer)>[] Tips() =>
         [Edge(body => body.NearHand, Place.NearHand), Edge(body => body.FarHand, Place.FarHand), body => (body.FarFoot(18, -22), body.FarFoot(34, 18))];
@@ -92,7 +93,7 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
     /// <summary>The edge of the held weapon, up to its farthest corner. Without a weapon, the width of the fist.</summary>
     Func<Skeleton, (Vector2, Vector2)> Edge(Func<Skeleton, Surface> hand, Place held)
     {
-        var tip = look.Costume.Pieces.Where(piece => piece.Place == held).OfType<Patch>()
+        var tip = look.Pieces.Where(piece => piece.Place == held).OfType<Patch>()
             .SelectMany(patch => patch.Shape.Chunk(2)).Select(point => new Vector2(point[0], point[1]))
             .Append(default).MaxBy(point => point.LengthSquared());
         return tip == default

@@ -33,7 +33,10 @@ public static class FigureMotion
 
     /// <summary>The times of a pose that have a picture, from 0 to 1. Each is shown until the next.</summary>
     public static ReadOnlySpan<float> Moments(FigurePose pose) =>
-        IsBlow(pose) ? Blow : pose is FigurePose.Idle or FigurePose.Walk ? Loop : pose is FigurePose.OneFrameIdle or FigurePose.Beaten or FigurePose.Yield ? Still : Short;
+        IsBlow(pose) ? Blow
+        : pose is FigurePose.Idle or FigurePose.Walk ? Loop
+        : pose is FigurePose.OneFrameIdle or FigurePose.Beaten or FigurePose.Yield ? Still
+        : Short;
 
     static float[] Evenly(int count) => [.. Enumerable.Range(0, count).Select(moment => moment / (float)count)];
 }

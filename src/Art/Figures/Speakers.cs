@@ -143,7 +143,8 @@ public static class Speakers
             Pieces =
             [
                 .. HairStyles.Curls,
-                new Seam(Head, Trim, 4.5f, -3, 2, 0, -11, 12, -13, 23, -8, 23, 5, 12, 14, 0, 11, -3, 2) { Free = true }, new Seam(Head, Trim, 4.5f, 31, 2, 34, -10, 44, -11, 49, -4, 48, 8, 40, 12, 33, 9, 31, 2) { Free = true },
+                new Seam(Head, Trim, 4.5f, -3, 2, 0, -11, 12, -13, 23, -8, 23, 5, 12, 14, 0, 11, -3, 2) { Free = true },
+                new Seam(Head, Trim, 4.5f, 31, 2, 34, -10, 44, -11, 49, -4, 48, 8, 40, 12, 33, 9, 31, 2) { Free = true },
                 new Seam(Head, Trim, 4, 23, -2, 31, -2) { Free = true },
                 new Patch(Torso, Third, -.1f, .16f, -.1f, .16f, .8f, .16f, .8f, .16f, .92f, .6f, 1, 1.06f, 1, 1.06f, -.5f, 1.06f, -.5f, 1.06f, -.3f, .6f) { Depth = 4 },
                 new Seam(Torso, Third, 7, -.1f, .18f, -.3f, -.1f), new Seam(Torso, Third, 7, .78f, .18f, .86f, -.1f),

@@ -22,5 +22,6 @@ sealed record Build
     public static readonly Build
         Man = new(),
         Woman = new() { Tall = .96f, Legs = 1.05f, Limbs = .84f, Shoulders = .83f, Waist = .74f, Hips = 1.02f, Bust = 1, Head = .97f, Hands = .86f, Feet = .86f },
-        Giant = new() { Tall = 1.12f, Legs = .92f, Limbs = 1.36f, Arms = 1.12f, Shoulders = 1.46f, Waist = 1.28f, Hips = 1.18f, Head = .95f, Hands = 1.3f, Feet = 1.22f, Hunch = 8 };
+        Giant = new() { Tall = 1.12f, Legs = .92f, Limbs = 1.36f, Arms = 1.12f, Shoulders = 1.46f, Waist = 1.28f, Hips = 1.18f, Head = .95f, Hands = 1.3f,
+            Feet = 1.22f, Hunch = 8 };
 }

@@ -31,18 +31,23 @@ readonly record struct DogStance()
                     Rest with { Body = V(34, -4), Pitch = -4, Head = V(34, -6), Nod = -4, Jaw = 40, NearFront = V(40, -10), FarFront = V(30, 0), Tail = -10 });
             case FigurePose.AtkMid:
                 return Strike(Rest with { Body = V(-24, 20), Pitch = 14, Head = V(-10, 12), Jaw = 16 },
-                    Rest with { Body = V(30, -46), Pitch = -34, Head = V(14, 4), Nod = 16, Jaw = 34, NearFront = V(66, -104), FarFront = V(50, -70), NearHind = V(14, 0), FarHind = V(-8, 0) });
+                    Rest with { Body = V(30, -46), Pitch = -34, Head = V(14, 4), Nod = 16, Jaw = 34, NearFront = V(66, -104), FarFront = V(50, -70),
+                        NearHind = V(14, 0), FarHind = V(-8, 0) });
             case FigurePose.AtkHard:
                 return Strike(Rest with { Body = V(-30, 30), Pitch = 10, Head = V(-16, 14), Jaw = 10 },
-                    Rest with { Body = V(44, -86), Pitch = -12, Head = V(30, 0), Nod = 4, Jaw = 44, NearFront = V(96, -96), FarFront = V(82, -78), NearHind = V(-24, -62), FarHind = V(-44, -44), Tail = 20 });
+                    Rest with { Body = V(44, -86), Pitch = -12, Head = V(30, 0), Nod = 4, Jaw = 44, NearFront = V(96, -96), FarFront = V(82, -78),
+                        NearHind = V(-24, -62), FarHind = V(-44, -44), Tail = 20 });
             case FigurePose.Cast:
                 return Strike(Rest with { Body = V(-16, 26), Pitch = 12, Head = V(-8, 16), Jaw = 8 },
                     Rest with { Body = V(-4, -6), Pitch = -16, Head = V(-26, -28), Nod = -58, Jaw = 40, Tail = -64 });
             case FigurePose.Taunt:
                 var howl = Rest with { Body = V(-6, 2), Pitch = -12, Head = V(-28, -26), Nod = -58, Jaw = 30, Tail = -60 };
-                return progress < .3f ? Between(Rest, howl, Ease(progress / .3f)) : progress > .75f ? Between(howl, Rest, Ease((progress - .75f) * 4)) : howl with { Jaw = 30 + 8 * MathF.Sin(progress * 40) };
+                return progress < .3f ? Between(Rest, howl, Ease(progress / .3f))
+                    : progress > .75f ? Between(howl, Rest, Ease((progress - .75f) * 4))
+                    : howl with { Jaw = 30 + 8 * MathF.Sin(progress * 40) };
             case FigurePose.Damaged:
-                var hurt = Rest with { Body = V(-34, 10), Pitch = -10, Head = V(-26, 10), Nod = -26, Jaw = 24, NearFront = V(-10, -22), FarFront = V(6, -8), Tail = 70, Hurt = true };
+                var hurt = Rest with { Body = V(-34, 10), Pitch = -10, Head = V(-26, 10), Nod = -26, Jaw = 24, NearFront = V(-10, -22), FarFront = V(6, -8),
+                    Tail = 70, Hurt = true };
                 return progress < .2f ? Between(Rest, hurt, .8f + progress * 2) : progress > .6f ? Between(hurt, Rest, Ease((progress - .6f) * 2.5f)) : hurt;
             case FigurePose.Ready:
                 var growl = MathF.Sin(progress * MathF.Tau);
@@ -52,7 +57,8 @@ readonly record struct DogStance()
                 return Rest with { Body = V(0, 12 - pant * 6), Pitch = 9, Head = V(-4, 26 - pant * 8), Nod = 22, Jaw = 18 + pant * 10, Tail = 34 };
             case FigurePose.Cheer:
                 var leap = MathF.Sin(progress * MathF.PI);
-                return Rest with { Body = V(0, -34 * leap), Pitch = -14 * leap, Head = V(0, -12), Nod = -14, Jaw = 30, NearFront = V(14, -60 * leap), FarFront = V(6, -48 * leap), Tail = -50 + MathF.Sin(progress * MathF.Tau) * 24 };
+                return Rest with { Body = V(0, -34 * leap), Pitch = -14 * leap, Head = V(0, -12), Nod = -14, Jaw = 30, NearFront = V(14, -60 * leap),
+                    FarFront = V(6, -48 * leap), Tail = -50 + MathF.Sin(progress * MathF.Tau) * 24 };
             case FigurePose.Beaten:
                 return Rest with
                 {
@@ -69,7 +75,8 @@ readonly record struct DogStance()
                 };
             default:
                 var breath = (1 - MathF.Cos(progress * MathF.Tau)) / 2;
-                return Rest with { Body = V(0, breath * 5), Pitch = 4 + breath * 2, Head = V(breath * 3, breath * 4), Jaw = 7 + breath * 6, Tail = -34 + MathF.Sin(progress * MathF.Tau) * 9 };
+                return Rest with { Body = V(0, breath * 5), Pitch = 4 + breath * 2, Head = V(breath * 3, breath * 4), Jaw = 7 + breath * 6,
+                    Tail = -34 + MathF.Sin(progress * MathF.Tau) * 9 };
         }
 
         DogStance Strike(DogStance back, DogStance hit) => progress switch

@@ -15,7 +15,8 @@ static partial class Enemies
         Bandana =
         [
             new Patch(Head, Third, -20, 6, -20, 6, 20, 12, 34, 8, 47, 10, 47, 10, 45, 34, 32, 62, 32, 62, 6, 52, -16, 42) { Depth = 6 },
-            new Mark(Head, White, 8, 24, 13, 20, 17, 25, 12, 29), new Mark(Head, White, 26, 26, 31, 22, 35, 27, 30, 31), new Mark(Head, White, 18, 38, 23, 34, 27, 39, 22, 43),
+            new Mark(Head, White, 8, 24, 13, 20, 17, 25, 12, 29), new Mark(Head, White, 26, 26, 31, 22, 35, 27, 30, 31),
+            new Mark(Head, White, 18, 38, 23, 34, 27, 39, 22, 43),
         ];
 
     static FigureLook Thug(string id, Palette palette, Style style, params Piece[] more) => new(id)
@@ -32,9 +33,13 @@ static partial class Enemies
     static FigureLook[] Thugs =>
     [
         Thug("ENE002", Street, Style.Rowdy, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Bat]),
-        Thug("ENE002_Shield", Street with { Main = C(0x5A5078), Second = C(0x51688C), Trim = C(0xF2C53A) }, Style.Shielded, [.. Moustache, .. HairStyles.Buzz, .. HardHat, .. Props.Pipe, .. Props.RiotShield]),
-        Thug("ENE002_R", Street with { Main = C(0xC23A3A), Trim = C(0x8E2238), Third = C(0x2E2740) }, Style.Rowdy, [.. HairStyles.Undercut, .. Bandana, .. Props.Pipe]) with { Build = Lean },
-        Thug("ENE002_ThugPipe", Street with { Main = C(0x4A6A9C), Trim = C(0x5CB8A8), Third = C(0x3A3458) }, Style.Smash, [.. HairStyles.Bob, .. Bandana, .. Backwards, .. Props.Pipe]) with { Build = Build.Man with { Shoulders = 1.2f, Limbs = 1.2f, Waist = 1.5f, Hips = 1.2f, Belly = 20 } },
+        Thug("ENE002_Shield", Street with { Main = C(0x5A5078), Second = C(0x51688C), Trim = C(0xF2C53A) }, Style.Shielded,
+            [.. Moustache, .. HairStyles.Buzz, .. HardHat, .. Props.Pipe, .. Props.RiotShield]),
+        Thug("ENE002_R", Street with { Main = C(0xC23A3A), Trim = C(0x8E2238), Third = C(0x2E2740) }, Style.Rowdy,
+            [.. HairStyles.Undercut, .. Bandana, .. Props.Pipe]) with { Build = Lean },
+        Thug("ENE002_ThugPipe", Street with { Main = C(0x4A6A9C), Trim = C(0x5CB8A8), Third = C(0x3A3458) }, Style.Smash,
+            [.. HairStyles.Bob, .. Bandana, .. Backwards, .. Props.Pipe])
+            with { Build = Build.Man with { Shoulders = 1.2f, Limbs = 1.2f, Waist = 1.5f, Hips = 1.2f, Belly = 20 } },
         Thug("ENE002_ThugTraffic", Street with { Main = C(0xE8782E), Trim = C(0xF2D23A) }, Style.Smash, [.. HairStyles.Spiky, .. Props.StopSign]),
 
         // The boss has golden knuckles and a coat with a fur collar.
@@ -56,7 +61,8 @@ static partial class Enemies
                     new Seam(Torso, Skin, 3.2f, -.1f, .36f, .3f, .42f, .8f, .36f) { Tone = -.7f }, new Seam(Torso, Skin, 3, .34f, .42f, .34f, .72f) { Tone = -.7f },
                     new Patch(Torso, Main, -.4f, -.05f, -.4f, -.05f, -.06f, -.02f, .1f, .5f, .06f, 1.08f, .06f, 1.08f, -1.08f, 1.08f, -1.08f, 1.08f, -1.06f, .3f, -1.1f, .06f) { Depth = 10 },
                     new Patch(Torso, Main, .96f, -.02f, .96f, -.02f, .78f, .1f, .7f, .5f, .74f, 1.08f, .74f, 1.08f, 1.1f, 1.06f, 1.1f, 1.06f, 1.06f, .4f) { Depth = 5 },
-                    new Seam(Torso, Trim, 7, 0, .0f, .2f, .34f, .4f, .42f, .6f, .34f, .76f, .02f), new Patch(Torso, Trim, .3f, .36f, .5f, .36f, .54f, .52f, .4f, .6f, .26f, .52f) { Depth = 4 },
+                    new Seam(Torso, Trim, 7, 0, .0f, .2f, .34f, .4f, .42f, .6f, .34f, .76f, .02f),
+                    new Patch(Torso, Trim, .3f, .36f, .5f, .36f, .54f, .52f, .4f, .6f, .26f, .52f) { Depth = 4 },
                     new Patch(Torso, Black, -1.04f, .86f, -1.04f, .86f, 0, .92f, 1.04f, .86f, 1.04f, .86f, 1.04f, .98f, 1.04f, .98f, 0, 1.05f, -1.04f, .98f, -1.04f, .98f) { Depth = 3 },
                     new Patch(Torso, Trim, .22f, .86f, .22f, .86f, .52f, .86f, .52f, .86f, .52f, 1.04f, .52f, 1.04f, .22f, 1.04f, .22f, 1.04f) { Depth = 4 },
                     new Patch(Front, Third, -1.12f, .1f, -1.2f, -.06f, -.9f, -.14f, -.6f, -.2f, -.3f, -.12f, -.06f, -.1f, .1f, .06f, .1f, .2f, .0f, .32f, -.16f, .26f, -.3f, .14f, -.5f, .18f, -.8f, .12f, -.96f, .2f) { Depth = 7 },
@@ -75,7 +81,8 @@ static partial class Enemies
     {
         Style = Style.Heavy,
         Size = size,
-        Build = Build.Giant with { Tall = 1.1f, Legs = .84f, Shoulders = 1.5f, Waist = 1.85f, Hips = 1.5f, Belly = 34, Limbs = 1.56f, Arms = 1.2f, Head = .86f, Hands = 1.42f, Feet = 1.3f, Hunch = 16 },
+        Build = Build.Giant with { Tall = 1.1f, Legs = .84f, Shoulders = 1.5f, Waist = 1.85f, Hips = 1.5f, Belly = 34, Limbs = 1.56f, Arms = 1.2f, Head = .86f,
+            Hands = 1.42f, Feet = 1.3f, Hunch = 16 },
         Palette = Colours(0xD79C78, 0x3A2430, shirt, trousers, 0xB23A3A, 0xE0B13A, 0x4A3A44, 0x3A2E3C),
         Face = new() { Jaw = 1.2f, Brow = 1.7f },
         Costume = new()
@@ -91,12 +98,15 @@ static partial class Enemies
                 new Patch(Head, Trim, 31, 17, 37, 17, 38, 25, 31, 25) { Depth = 0 },
                 // The vest ends above the belly.
                 new Patch(Torso, Main, -.66f, .0f, -.66f, .0f, -.3f, .0f, -.1f, .18f, .3f, .24f, .66f, .16f, .74f, .0f, .74f, .0f, .94f, .04f, .94f, .04f, 1.06f, .4f, 1.05f, .66f, 1.05f, .66f, .2f, .76f, -1.05f, .66f, -1.05f, .66f, -1.05f, .3f) { Depth = 13 },
-                new Mark(Torso, Main, -.2f, .5f, .1f, .44f, .3f, .56f, .0f, .66f) { Tone = -.35f }, new Seam(Torso, Main, 2.8f, -1, .5f, -.6f, .54f, -.4f, .5f) { Tone = -.8f },
+                new Mark(Torso, Main, -.2f, .5f, .1f, .44f, .3f, .56f, .0f, .66f) { Tone = -.35f },
+                new Seam(Torso, Main, 2.8f, -1, .5f, -.6f, .54f, -.4f, .5f) { Tone = -.8f },
                 new Seam(Torso, Skin, 4, .34f, .84f, .38f, .86f) { Tone = -1 }, new Seam(Torso, Skin, 3, -.6f, .8f, 0, .88f, .5f, .82f) { Tone = -.5f },
                 new Patch(Torso, Third, -1.04f, .9f, -1.04f, .9f, 0, 1, 1.04f, .9f, 1.04f, .9f, 1.02f, 1.02f, 1.02f, 1.02f, 0, 1.12f, -1.02f, 1.02f, -1.02f, 1.02f) { Depth = 4 },
                 new Patch(Torso, Metal, .2f, .94f, .2f, .94f, .48f, .92f, .48f, .92f, .48f, 1.1f, .48f, 1.1f, .2f, 1.1f, .2f, 1.1f) { Depth = 5 },
-                new Seam(Arms, Hair, 5, -.5f, .3f, .4f, .36f, .2f, .56f, -.4f, .6f) { Tone = .12f }, new Seam(Arms, Hair, 5, -.6f, .5f, .1f, .44f, .6f, .6f) { Tone = .12f },
-                new Band(Arms, Third, 1.5f, 1.9f, 1.14f), new Seam(Arms, Metal, 6, -1.2f, 1.56f, 0, 1.64f, 1.2f, 1.58f), new Seam(Arms, Metal, 6, -1.2f, 1.76f, 0, 1.84f, 1.2f, 1.78f),
+                new Seam(Arms, Hair, 5, -.5f, .3f, .4f, .36f, .2f, .56f, -.4f, .6f) { Tone = .12f },
+                new Seam(Arms, Hair, 5, -.6f, .5f, .1f, .44f, .6f, .6f) { Tone = .12f },
+                new Band(Arms, Third, 1.5f, 1.9f, 1.14f), new Seam(Arms, Metal, 6, -1.2f, 1.56f, 0, 1.64f, 1.2f, 1.58f),
+                new Seam(Arms, Metal, 6, -1.2f, 1.76f, 0, 1.84f, 1.2f, 1.78f),
             ],
         },
     };

@@ -8,7 +8,8 @@ namespace Dorvane.Art.Figures.Looks;
 static partial class Enemies
 {
     // Lazy, because these lists use pieces from static fields of other files.
-    static readonly Lazy<Dictionary<string, FigureLook>> Known = new(() => new[] { Beasts, Thugs, Girls, RedGang, Stars, FarPeople }.SelectMany(family => family).ToDictionary(look => look.Name));
+    static readonly Lazy<Dictionary<string, FigureLook>> Known =
+        new(() => new[] { Beasts, Thugs, Girls, RedGang, Stars, FarPeople }.SelectMany(family => family).ToDictionary(look => look.Name));
 
     /// <summary>Enemies that look like others.</summary>
     static readonly Dictionary<string, string> Doubles = new()
@@ -34,7 +35,8 @@ static partial class Enemies
     }
 
     static Palette Colours(uint skin, uint hair, uint main, uint second, uint third, uint trim, uint gloves, uint boots, uint eyes = 0x5A4A78, uint glow = 0x66F0FF) =>
-        new() { Skin = C(skin), Hair = C(hair), Main = C(main), Second = C(second), Third = C(third), Trim = C(trim), Gloves = C(gloves), Boots = C(boots), Eyes = C(eyes), Glow = C(glow) };
+        new() { Skin = C(skin), Hair = C(hair), Main = C(main), Second = C(second), Third = C(third), Trim = C(trim), Gloves = C(gloves), Boots = C(boots),
+            Eyes = C(eyes), Glow = C(glow) };
 
     static SKColor C(uint rgb) => Tones.Of(rgb);
 }

@@ -143,7 +143,8 @@ static partial class Fighters
         })
         {
             Armed = Style.Box.Armed with { Mid = Moves.Smash, Hard = Moves.Swing },
-            Man = Build.Man with { Limbs = 1.16f, Shoulders = 1.14f, Waist = 1.04f }, Woman = Build.Woman with { Limbs = .98f, Shoulders = .94f, Waist = .84f }, Women = 40,
+            Man = Build.Man with { Limbs = 1.16f, Shoulders = 1.14f, Waist = 1.04f },
+            Woman = Build.Woman with { Limbs = .98f, Shoulders = .94f, Waist = .84f }, Women = 40,
             MensHair = [Buzz, Topknot, Curls, Afro], WomensHair = [Bob, Afro, Topknot, Buzz],
             Keepsakes = [[], Towel, ChampionBelt, HeadGuard, WarPaint, Headphones, Chains],
             Outfits = [Outfits.Tracksuit, Outfits.Hoodie, Outfits.Jersey, Outfits.Gi, Outfits.Puffer, Outfits.Dungarees],

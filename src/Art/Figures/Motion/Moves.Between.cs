@@ -22,7 +22,8 @@ static partial class Moves
 
     public static Key[] Salute(Stance g)
     {
-        var salute = g with { Lean = -6, Crouch = 4, Head = -4, NearFoot = V(-26, 0), FarFoot = V(30, 0), NearHand = V(-48, 96), NearGrip = Grip.Fist, FarHand = V(62, 6), FarWrist = -10, Mood = Mood.Smirk };
+        var salute = g with { Lean = -6, Crouch = 4, Head = -4, NearFoot = V(-26, 0), FarFoot = V(30, 0), NearHand = V(-48, 96), NearGrip = Grip.Fist,
+            FarHand = V(62, 6), FarWrist = -10, Mood = Mood.Smirk };
         return Hold(g, salute, salute with { FarHand = V(70, -8) });
     }
 
@@ -34,13 +35,15 @@ static partial class Moves
 
     public static Key[] Wink(Stance g)
     {
-        var wave = g with { Lean = -8, Crouch = 2, FarFoot = V(34, 0), FarHeel = 0, NearFoot = V(-26, 0), NearHeel = 0, NearHand = Rest(g), NearGrip = Grip.Fist, FarHand = V(84, -56), FarGrip = Grip.Open, Head = -8, Mood = Mood.Laugh };
+        var wave = g with { Lean = -8, Crouch = 2, FarFoot = V(34, 0), FarHeel = 0, NearFoot = V(-26, 0), NearHeel = 0, NearHand = Rest(g),
+            NearGrip = Grip.Fist, FarHand = V(84, -56), FarGrip = Grip.Open, Head = -8, Mood = Mood.Laugh };
         return Hold(g, wave, wave with { FarHand = V(100, -50) });
     }
 
     public static Key[] Bow(Stance g)
     {
-        var bow = g with { HipX = -18, Lean = 34, Crouch = 22, Head = -6, NearHand = V(10, 78), FarHand = V(112, 12), FarWrist = -20, FarFoot = V(60, 0), FarHeel = -16, Mood = Mood.Smirk };
+        var bow = g with { HipX = -18, Lean = 34, Crouch = 22, Head = -6, NearHand = V(10, 78), FarHand = V(112, 12), FarWrist = -20, FarFoot = V(60, 0),
+            FarHeel = -16, Mood = Mood.Smirk };
         return Hold(g, bow, bow with { Lean = 40, FarHand = V(116, 4) });
     }
 

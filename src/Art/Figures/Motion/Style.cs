@@ -30,7 +30,11 @@ sealed partial record Style(Stance Guard)
 
     Key[] Crush(Stance lifting) => Moves.Crush(lifting, Guard);
 
-    public Stance At(FigurePose pose, float progress) => Lifts && pose is not (FigurePose.AtkLight or FigurePose.AtkMid or FigurePose.AtkHard or FigurePose.Taunt) ? Moves.Lift(Move(pose, progress)) : Move(pose, progress);
+    public Stance At(FigurePose pose, float progress)
+    {
+        var stance = Move(pose, progress);
+        return Lifts && pose is not (FigurePose.AtkLight or FigurePose.AtkMid or FigurePose.AtkHard or FigurePose.Taunt) ? Moves.Lift(stance) : stance;
+    }
 
     Stance Move(FigurePose pose, float progress) => pose switch
     {

@@ -18,7 +18,8 @@ static class Artifacts
             new Patch(NearHand, Metal, 24, -46, 24, -46, 24, -76, 24, -76, 34, -76, 34, -76, 34, -46, 34, -46) { Depth = 2 },
             new Patch(NearHand, Black, 4, 34, 4, 34, 2, -24, -10, -36, -10, -58, -10, -58, 38, -58, 38, -58, 38, -36, 27, -24, 25, 34, 25, 34) { Depth = 6 },
             new Mark(NearHand, Glow, -14, -40, -14, -40, 42, -40, 42, -40, 42, -49, 42, -49, -14, -49, -14, -49),
-            new Seam(NearHand, Glow, 8, -1, -80, 6, -98, 13, -78, 20, -100, 29, -80) { Free = true }, new Seam(NearHand, White, 3, -1, -80, 6, -98, 13, -78, 20, -100, 29, -80) { Free = true },
+            new Seam(NearHand, Glow, 8, -1, -80, 6, -98, 13, -78, 20, -100, 29, -80) { Free = true },
+            new Seam(NearHand, White, 3, -1, -80, 6, -98, 13, -78, 20, -100, 29, -80) { Free = true },
         ],
         Fan =
         [

@@ -31,7 +31,8 @@ static class Burdens
         Barrel = new("beer barrel",
         [
             new Patch(BothHands, Wood, -98, -112, -98, -112, 98, -112, 98, -112, 118, -50, 98, 12, 98, 12, -98, 12, -98, 12, -118, -50) { Depth = 18 },
-            new Seam(BothHands, Wood, 4, -106, -72, 106, -72) { Tone = -1 }, new Seam(BothHands, Wood, 4, -112, -50, 112, -50) { Tone = -1 }, new Seam(BothHands, Wood, 4, -106, -28, 106, -28) { Tone = -1 },
+            new Seam(BothHands, Wood, 4, -106, -72, 106, -72) { Tone = -1 }, new Seam(BothHands, Wood, 4, -112, -50, 112, -50) { Tone = -1 },
+            new Seam(BothHands, Wood, 4, -106, -28, 106, -28) { Tone = -1 },
             new Mark(BothHands, Metal, -84, -120, -84, -120, -66, -120, -66, -120, -74, -50, -66, 20, -66, 20, -84, 20, -84, 20, -94, -50),
             new Mark(BothHands, Metal, 84, -120, 84, -120, 66, -120, 66, -120, 74, -50, 66, 20, 66, 20, 84, 20, 84, 20, 94, -50),
             new Mark(BothHands, Gold, -34, -74, 34, -74, 42, -50, 34, -26, -34, -26, -42, -50),
@@ -54,7 +55,9 @@ static class Burdens
             new Patch(BothHands, Black, 0, -138, 54, -124, 84, -86, 88, -48, 66, -8, 28, 12, -28, 12, -66, -8, -88, -48, -84, -86, -54, -124) { Depth = 20 },
             new Mark(BothHands, White, -50, -86, -34, -96, -20, -82, -34, -74), new Mark(BothHands, White, 50, -86, 34, -96, 20, -82, 34, -74),
             new Mark(BothHands, Red, -50, -54, -50, -54, 0, -40, 50, -54, 50, -54, 32, -22, 0, -12, -32, -22),
-        ], [new Patch(NearHand, Black, -30, -14, 6, -26, 34, -6, 18, 20, -22, 16) { Depth = 5 }], [new Patch(NearHand, Red, -24, -8, 22, -12, 26, 8, -20, 12) { Depth = 2 }], [new Patch(NearHand, Gold, 0, -24, 8, -6, 26, 0, 8, 6, 0, 24, -8, 6, -26, 0, -8, -6) { Depth = 2 }])
+        ], [new Patch(NearHand, Black, -30, -14, 6, -26, 34, -6, 18, 20, -22, 16) { Depth = 5 }],
+            [new Patch(NearHand, Red, -24, -8, 22, -12, 26, 8, -20, 12) { Depth = 2 }],
+            [new Patch(NearHand, Gold, 0, -24, 8, -6, 26, 0, 8, 6, 0, 24, -8, 6, -26, 0, -8, -6) { Depth = 2 }])
         { IsExplosive = true };
 
     /// <summary>The neck of a bottle that looks out of the crate.</summary>

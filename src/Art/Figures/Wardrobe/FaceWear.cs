@@ -17,7 +17,8 @@ static class FaceWear
         FullBeard =
         [
             new Patch(Head, Hair, -18, 8, -18, 8, -2, 30, 12, 26, 26, 22, 40, 24, 48, 14, 48, 14, 52, 48, 34, 84, 20, 74, 10, 88, -6, 62, -20, 34) { Depth = 7 },
-            new Mark(Head, Skin, 15, 34, 26, 30, 37, 32, 28, 39), new Seam(Head, Hair, 2.6f, 8, 50, 10, 74) { Tone = -.8f }, new Seam(Head, Hair, 2.6f, 28, 48, 28, 70) { Tone = -.8f },
+            new Mark(Head, Skin, 15, 34, 26, 30, 37, 32, 28, 39), new Seam(Head, Hair, 2.6f, 8, 50, 10, 74) { Tone = -.8f },
+            new Seam(Head, Hair, 2.6f, 28, 48, 28, 70) { Tone = -.8f },
         ],
         Handlebar = [new Patch(Head, Hair, 26, 22, 38, 20, 50, 30, 62, 18, 62, 18, 62, 36, 46, 38, 27, 31, 12, 40, -6, 38, -12, 20, -12, 20, 0, 30, 14, 22) { Depth = 3 }],
         // Below the mouth, down to the chest.
@@ -30,18 +31,21 @@ static class FaceWear
         Whiskers = [new Mark(Head, Hair, -30, -16, -30, -16, -12, -16, -6, 10, 6, 22, 20, 26, 14, 36, 4, 40, -4, 60, -40, 50)],
         RoundGlasses =
         [
-            new Seam(Head, Gold, 4.5f, -3, 2, 0, -11, 12, -13, 23, -8, 23, 5, 12, 14, 0, 11, -3, 2) { Free = true }, new Seam(Head, Gold, 4.5f, 31, 2, 34, -10, 44, -11, 49, -4, 48, 8, 40, 12, 33, 9, 31, 2) { Free = true },
+            new Seam(Head, Gold, 4.5f, -3, 2, 0, -11, 12, -13, 23, -8, 23, 5, 12, 14, 0, 11, -3, 2) { Free = true },
+            new Seam(Head, Gold, 4.5f, 31, 2, 34, -10, 44, -11, 49, -4, 48, 8, 40, 12, 33, 9, 31, 2) { Free = true },
             new Seam(Head, Gold, 4, 23, -2, 31, -2) { Free = true }, new Seam(Head, Gold, 3.4f, -3, -2, -18, -3) { Free = true },
         ],
         ThickGlasses =
         [
-            new Seam(Head, Black, 6, -5, -9, -5, -9, 24, -9, 24, -9, 22, 12, 22, 12, -2, 13, -2, 13, -5, -9) { Free = true }, new Seam(Head, Black, 6, 31, -9, 31, -9, 50, -9, 50, -9, 48, 11, 48, 11, 32, 12, 32, 12, 31, -9) { Free = true },
+            new Seam(Head, Black, 6, -5, -9, -5, -9, 24, -9, 24, -9, 22, 12, 22, 12, -2, 13, -2, 13, -5, -9) { Free = true },
+            new Seam(Head, Black, 6, 31, -9, 31, -9, 50, -9, 50, -9, 48, 11, 48, 11, 32, 12, 32, 12, 31, -9) { Free = true },
             new Seam(Head, Black, 5, 24, -5, 31, -5) { Free = true }, new Seam(Head, Black, 4, -5, -5, -18, -5) { Free = true },
         ],
         // Coloured glasses without a frame.
         Tinted =
         [
-            new Patch(Head, Trim, -5, 0, 0, -12, 14, -13, 24, -6, 21, 9, 8, 14, -3, 10) { Depth = 3 }, new Patch(Head, Trim, 31, 0, 35, -11, 46, -11, 51, -2, 46, 10, 36, 11) { Depth = 3 },
+            new Patch(Head, Trim, -5, 0, 0, -12, 14, -13, 24, -6, 21, 9, 8, 14, -3, 10) { Depth = 3 },
+            new Patch(Head, Trim, 31, 0, 35, -11, 46, -11, 51, -2, 46, 10, 36, 11) { Depth = 3 },
             new Seam(Head, White, 3, 3, 2, 10, -7), new Seam(Head, Black, 3.4f, -4, -2, -20, -4) { Free = true },
         ],
         // Through the brow down to the cheek.

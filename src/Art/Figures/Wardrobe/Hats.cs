@@ -48,13 +48,16 @@ static class Hats
         [
             new Patch(Nape, Trim, -26, -38, -26, -38, -76, -34, -90, -18, -70, -8, -36, -8) { Depth = 5 },
             new Patch(Head, Trim, -47, -12, -47, -12, -52, -46, -28, -70, 10, -73, 44, -60, 51, -30, 51, -30, 4, -36) { Depth = 10 },
-            new Mark(Head, Hair, 12, -32, 12, -32, 16, -48, 28, -52, 40, -46, 44, -30, 44, -30) { Tone = -.2f }, new Seam(Head, Trim, 2.6f, -8, -36, -12, -54, 4, -72) { Tone = -.8f },
+            new Mark(Head, Hair, 12, -32, 12, -32, 16, -48, 28, -52, 40, -46, 44, -30, 44, -30) { Tone = -.2f },
+            new Seam(Head, Trim, 2.6f, -8, -36, -12, -54, 4, -72) { Tone = -.8f },
         ],
         Kerchief =
         [
-            new Tail(Nape, Trim, -42, -20, -40, 34, 13, 17) { Notched = true, Swing = 1.3f }, new Tail(Nape, Trim, -42, -22, -58, 12, 13, 17) { Notched = true, Swing = 1.3f },
+            new Tail(Nape, Trim, -42, -20, -40, 34, 13, 17) { Notched = true, Swing = 1.3f },
+            new Tail(Nape, Trim, -42, -22, -58, 12, 13, 17) { Notched = true, Swing = 1.3f },
             new Patch(Head, Trim, -47, -8, -47, -8, -53, -42, -28, -68, 10, -71, 44, -58, 51, -30, 51, -30, 6, -32) { Depth = 9 },
-            new Mark(Head, White, -30, -34, -22, -40, -16, -32, -24, -26), new Mark(Head, White, -10, -52, -2, -58, 4, -50, -4, -44), new Mark(Head, White, 14, -42, 22, -48, 28, -40, 20, -35), new Mark(Head, White, 30, -56, 38, -60, 42, -52, 34, -48),
+            new Mark(Head, White, -30, -34, -22, -40, -16, -32, -24, -26), new Mark(Head, White, -10, -52, -2, -58, 4, -50, -4, -44),
+            new Mark(Head, White, 14, -42, 22, -48, 28, -40, 20, -35), new Mark(Head, White, 30, -56, 38, -60, 42, -52, 34, -48),
         ],
         Bowler =
         [
@@ -66,7 +69,8 @@ static class Hats
         [
             new Patch(Head, Black, -36, -40, -36, -40, -38, -82, -8, -94, 28, -88, 42, -44, 42, -44) { Depth = 9 },
             new Patch(Head, Black, -90, -56, -90, -56, -60, -76, -30, -64, 4, -50, 38, -66, 68, -78, 100, -54, 100, -54, 58, -26, 4, -22, -48, -26) { Depth = 7 },
-            new Seam(Head, Trim, 6, -86, -56, -60, -72, -30, -60, 4, -46, 38, -62, 68, -74, 95, -54), new Tail(Nape, White, -26, -70, -92, -52, 26, 9) { Bow = -22, Swing = .6f },
+            new Seam(Head, Trim, 6, -86, -56, -60, -72, -30, -60, 4, -46, 38, -62, 68, -74, 95, -54),
+            new Tail(Nape, White, -26, -70, -92, -52, 26, 9) { Bow = -22, Swing = .6f },
         ],
         // A wide brim, turned up at the back, with a long feather.
         Cavalier =
@@ -85,14 +89,16 @@ static class Hats
         Wizard =
         [
             new Patch(Head, Main, -40, -40, -40, -40, -36, -84, -44, -112, -88, -122, -88, -122, -46, -146, -4, -124, 26, -80, 44, -40, 44, -40) { Depth = 11 },
-            new Mark(Head, Trim, -44, -40, -44, -40, -42, -58, 2, -66, 44, -56, 44, -56, 50, -38, 50, -38), new Mark(Head, Gold, -10, -84, -10, -84, -2, -92, -2, -92, 6, -84, 6, -84, -2, -76, -2, -76),
+            new Mark(Head, Trim, -44, -40, -44, -40, -42, -58, 2, -66, 44, -56, 44, -56, 50, -38, 50, -38),
+            new Mark(Head, Gold, -10, -84, -10, -84, -2, -92, -2, -92, 6, -84, 6, -84, -2, -76, -2, -76),
             new Patch(Head, Main, -84, -32, -60, -46, -8, -52, 46, -46, 82, -24, 74, -16, 44, -28, 4, -36, -44, -24, -74, -20) { Depth = 7 },
         ],
         HardHat =
         [
             new Patch(Head, Gold, -46, -24, -46, -24, -52, -60, -20, -84, 16, -86, 48, -66, 52, -32, 52, -32) { Depth = 11 },
             new Patch(Head, Gold, -54, -16, -54, -16, -52, -30, 4, -42, 52, -38, 76, -24, 74, -16, 48, -22, 8, -28) { Depth = 4 },
-            new Patch(Head, Gold, -12, -52, -14, -88, 4, -98, 20, -90, 22, -52, 6, -46) { Depth = 4 }, new Patch(Head, Glow, 26, -62, 40, -66, 46, -54, 40, -44, 28, -46) { Depth = 4 },
+            new Patch(Head, Gold, -12, -52, -14, -88, 4, -98, 20, -90, 22, -52, 6, -46) { Depth = 4 },
+            new Patch(Head, Glow, 26, -62, 40, -66, 46, -54, 40, -44, 28, -46) { Depth = 4 },
         ],
         // With the horns of a bull.
         Bull =
@@ -102,14 +108,20 @@ static class Hats
             new Patch(Head, Trim, -50, -8, -50, -8, -50, -24, -50, -24, 4, -42, 53, -36, 53, -36, 52, -24, 52, -24, 4, -30) { Depth = 4 },
             new Patch(Head, White, -22, -36, -22, -36, -64, -38, -84, -88, -84, -88, -98, -40, -62, -12, -24, -20) { Depth = 7 },
         ],
-        Hairpin = [new Patch(Head, Trim, -52, -86, -52, -86, -8, -66, -10, -60, -10, -60, -54, -80, -54, -80) { Depth = 0 }, new Patch(Head, Red, -62, -92, -50, -98, -44, -86, -54, -78) { Depth = 3 }],
+        Hairpin =
+        [
+            new Patch(Head, Trim, -52, -86, -52, -86, -8, -66, -10, -60, -10, -60, -54, -80, -54, -80) { Depth = 0 },
+            new Patch(Head, Red, -62, -92, -50, -98, -44, -86, -54, -78) { Depth = 3 },
+        ],
         Flower =
         [
-            new Patch(Head, Trim, -34, -40, -46, -54, -34, -62, -24, -54, -12, -64, -2, -52, -10, -42, 0, -30, -12, -20, -22, -30, -36, -22, -46, -32) { Depth = 5 }, new Patch(Head, Gold, -30, -42, -22, -48, -14, -42, -22, -34) { Depth = 2 },
+            new Patch(Head, Trim, -34, -40, -46, -54, -34, -62, -24, -54, -12, -64, -2, -52, -10, -42, 0, -30, -12, -20, -22, -30, -36, -22, -46, -32) { Depth = 5 },
+            new Patch(Head, Gold, -30, -42, -22, -48, -14, -42, -22, -34) { Depth = 2 },
         ],
         Bow =
         [
-            new Patch(Nape, Trim, -20, -60, -64, -104, -84, -76, -72, -44, -30, -50) { Depth = 7 }, new Patch(Nape, Trim, -20, -60, 6, -116, 36, -104, 32, -70, 0, -56) { Depth = 7 },
+            new Patch(Nape, Trim, -20, -60, -64, -104, -84, -76, -72, -44, -30, -50) { Depth = 7 },
+            new Patch(Nape, Trim, -20, -60, 6, -116, 36, -104, 32, -70, 0, -56) { Depth = 7 },
             new Patch(Head, Trim, -32, -64, -18, -74, -8, -62, -20, -52) { Depth = 4 },
         ];
 }

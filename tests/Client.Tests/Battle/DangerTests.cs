@@ -98,37 +98,27 @@ public sealed class DangerTests
     [Theory]
     [InlineData(true, 100)]
     [InlineData(false, 75)]
-    public void A_rescue_is_no_surer_than_the_effect_that_brings_it(bool isGullible, int chance)
+    public void A_rescue_is_no_surer_than_the_effect_that_brings_it(bool isGullible, int chance) => FirstTurn.Look(isGullible ? "STG001_1" : "STG002_1", fighter =>
     {
-        var view = new FirstChoiceTests.First(fighter =>
-        {
-            var (enemy, dust) = (fighter.Enemies[0], ContentTable.Content.GetSkill("SKI_DUL_009")!.Clone());
-            (dust.accuracy, dust.positionCanUseSkill, dust.positionSkillTarget, enemy.dodge, enemy.resDebuf) = (100, "oooo", "oooo", 0, 0);
-            (enemy.maxHP, enemy.HP) = (500, 500);
-            fighter.skillList.Add(dust);
-            enemy.TakeAimAt(fighter);
-            Assert.Equal(chance, new Danger(enemy, enemy.skillList[0], fighter).ForeseeChance(fighter, Choice.Use(fighter, dust, [enemy])));
-        });
-        new PlayCore(SetUp(isGullible ? "STG001_1" : "STG002_1", 1) with { View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var (enemy, dust) = (fighter.Enemies[0], ContentTable.Content.GetSkill("SKI_DUL_009")!.Clone());
+        (dust.accuracy, dust.positionCanUseSkill, dust.positionSkillTarget, enemy.dodge, enemy.resDebuf) = (100, "oooo", "oooo", 0, 0);
+        (enemy.maxHP, enemy.HP) = (500, 500);
+        fighter.skillList.Add(dust);
+        enemy.TakeAimAt(fighter);
+        Assert.Equal(chance, new Danger(enemy, enemy.skillList[0], fighter).ForeseeChance(fighter, Choice.Use(fighter, dust, [enemy])));
+    }, level: 1);
 
     [Theory]
     [InlineData("SKI_ACB_001_ULT", 2, true)]
     [InlineData("SKI_ACB_001_ULT", 3, true)]
     [InlineData("SKI_DTY_001_ULT", 2, false)]
     [InlineData("SKI_DTY_001_ULT", 3, true)]
-    public void An_ultimate_that_brings_its_victim_a_debuff_stops_what_it_aims(string id, int level, bool stops)
+    public void An_ultimate_that_brings_its_victim_a_debuff_stops_what_it_aims(string id, int level, bool stops) => FirstTurn.Look("STG002_1", fighter =>
     {
-        var view = new FirstChoiceTests.First(fighter =>
-        {
-            var (enemy, ultimate) = (fighter.Enemies[0], ContentTable.Content.GetSkill(id)!.AtLevel(level));
-            enemy.TakeAimAt(fighter);
-            Assert.Equal(stops, new Danger(enemy, enemy.skillList[0], fighter).IsDroppedBy(ultimate));
-        });
-        new PlayCore(SetUp("STG002_1", 1) with { View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var (enemy, ultimate) = (fighter.Enemies[0], ContentTable.Content.GetSkill(id)!.AtLevel(level));
+        enemy.TakeAimAt(fighter);
+        Assert.Equal(stops, new Danger(enemy, enemy.skillList[0], fighter).IsDroppedBy(ultimate));
+    }, level: 1);
 
     [Fact]
     public void Nobody_is_warned_of_a_blow_that_will_miss()

@@ -1,10 +1,6 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
-using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
-using Dorvane.Server.Settings;
 
 namespace Dorvane.Client.Tests.Battle;
 
@@ -91,12 +87,5 @@ public sealed class ForecastTests
         foreach (var mate in fighter.player.fighterList) (mate.dodge, mate.maxHP, mate.HP) = (0, 200, 200);
     }
 
-    static void Look(Action<Character> look)
-    {
-        var team = BattleScreenTests.Team(6).OfType<Fighter>().ToList();
-        foreach (var fighter in team) fighter.SetEquipment(Fighter.CombatItemSlot, MasterItemData.Find(Medkit)!);
-        var view = new FirstChoiceTests.First(look);
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = team, Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+    static void Look(Action<Character> look) => FirstTurn.Look("STG002_1", look, level: 6, item: Medkit);
 }

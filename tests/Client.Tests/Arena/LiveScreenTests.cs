@@ -136,20 +136,15 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Against_bots_a_turn_passes_when_its_time_is_up() => screen.Play(player =>
+    public void Against_bots_a_turn_passes_when_its_time_is_up() => screen.Fight("STG001_3", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter();
         player.Wait(24);
         player.Picture("arena hurry");
         Assert.True(scene.Panel.IsOpen);
         player.Wait(8);
         Assert.Contains(scene.Battle.Choices, choice => choice.Fighter == fighter!.ID && choice.Type == SkillDecision.DecisionType.PASS_TURN);
-    }, scene: "Play", before: static game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_3");
-        game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
-    });
+    }, before: static game => game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) });
 
     /// <summary>The relay's time goes on while a slow computer draws, and a player who trusts a clock that lags behind loses the battle.</summary>
     [Fact]

@@ -15,7 +15,7 @@ public sealed class AimGallery(ScreenFixture screen)
     [InlineData("STG001_1", "debuff")]
     [InlineData("STG001_2", "hit")]
     [InlineData("STG001_2", "shield")]
-    public void Aimed(string stage, string answer) => screen.Play(player =>
+    public void Aimed(string stage, string answer) => screen.Fight(stage, player =>
     {
         var (scene, name) = (player.AwaitChoice(), $"aim {stage} {answer}");
         Character? enemy = null;
@@ -34,9 +34,5 @@ public sealed class AimGallery(ScreenFixture screen)
             player.Wait(.2f);
         }
         for (var frame = 0; frame < Frames; frame++) player.Picture($"{name} {frame:00}", after: 1f / FramesPerSecond);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, stage, level: 1);
-        game.Battle = new(stage) { StartAtWave = 2 };
-    });
+    }, level: 1, wave: 2);
 }

@@ -22,9 +22,8 @@ public sealed class AirTests(ScreenFixture screen)
     [InlineData(Buff.BuffType.Shield, 30, "Shield ")]
     [InlineData(Buff.BuffType.Immune, 30, "BLOCKED 1")]
     [InlineData(null, 5000, "90")]
-    public void A_blow_says_in_a_single_text_what_it_takes_and_why(Buff.BuffType? guard, int damage, string says) => screen.Play(player =>
+    public void A_blow_says_in_a_single_text_what_it_takes_and_why(Buff.BuffType? guard, int damage, string says) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, fighter, target) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
         var skill = GameContent.BuiltIn.GetSkill("SKI_ARD_001")!.Clone();
         (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, skill.minDamage, skill.maxDamage, fighter.criRate) = (300, "oooo", "oooo", damage, damage, -1000);
@@ -38,13 +37,12 @@ public sealed class AirTests(ScreenFixture screen)
         player.Wait(.1f);
         // That somebody hangs on is more than the blow itself.
         Assert.Matches($@"^{says}\s*\d*$", TextMarkup.Strip(Assert.Single(body.Words, static text => !text.Contains("LAST STAND"))));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>The fallen lie at the feet of those behind them, who would seem to be beaten, too.</summary>
     [Fact]
-    public void A_knock_out_is_no_longer_in_the_air_when_the_next_one_chooses() => screen.Play(player =>
+    public void A_knock_out_is_no_longer_in_the_air_when_the_next_one_chooses() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, fighter, target) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
         var skill = GameContent.BuiltIn.GetSkill("SKI_ARD_001")!.Clone();
         (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget) = (300, "oooo", "oooo");
@@ -56,12 +54,11 @@ public sealed class AirTests(ScreenFixture screen)
         scene.World.EndWords();
         player.Wait(.4f);
         Assert.Empty(body.Words);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void What_was_in_the_air_before_makes_room_for_a_banner() => screen.Play(player =>
+    public void What_was_in_the_air_before_makes_room_for_a_banner() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(3);
         foreach (var body in scene.World.Bodies) body.Look.ShowLoss(9, IFighterLook.LossKind.Poison);
         player.Wait(1);
@@ -69,13 +66,12 @@ public sealed class AirTests(ScreenFixture screen)
         scene.Panel.News.Announce("LOOK UP HERE", 3);
         player.Wait(.4f);
         Assert.All(scene.World.Bodies, static body => Assert.False(body.HasWords));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>Words of fighters who are half out of the picture stay in it, so they come together there when the camera goes near.</summary>
     [Fact]
-    public void Words_stay_readable_at_the_edge_of_the_picture() => screen.Play(player =>
+    public void Words_stay_readable_at_the_edge_of_the_picture() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(3);
         foreach (var body in scene.World.Bodies) body.Look.ShowLoss(9, IFighterLook.LossKind.Bleed);
         player.Wait(.6f);
@@ -88,12 +84,11 @@ public sealed class AirTests(ScreenFixture screen)
             foreach (var (number, place) in places.Index())
                 Assert.DoesNotContain(places.Skip(number + 1), other => Rectangle.Intersect(place, other).Height > place.Height * .3f);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void The_name_of_a_skill_never_lies_over_words() => screen.Play(player =>
+    public void The_name_of_a_skill_never_lies_over_words() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(3);
         // Above the middle of the field, so many reach up to the place of the name.
         var body = scene.World.Find(scene.Battle.player1.fighterList.Find(static one => one.positionInTeam == 0)!)!;
@@ -105,15 +100,14 @@ public sealed class AirTests(ScreenFixture screen)
         for (; !player.Sees(name); player.Wait(.05f)) Assert.InRange(++waits, 1, 40);
         Assert.True(waits > 1);
         Assert.DoesNotContain(body.Texts.Shown.Select(static text => text.Place), place => place.Contains(player.MiddleOf(name)));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>A team combination shows itself what it has used the mark for.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_mark_that_a_plain_blow_uses_up_doesnt_vanish_without_a_word(bool isCombination) => screen.Play(player =>
+    public void A_mark_that_a_plain_blow_uses_up_doesnt_vanish_without_a_word(bool isCombination) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, fighter, target) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
         var skill = GameContent.BuiltIn.GetSkill(isCombination ? "SKI_CRD_006" : "SKI_ARD_001")!.Clone();
         fighter.skillList.Insert(0, skill);
@@ -126,12 +120,11 @@ public sealed class AirTests(ScreenFixture screen)
         var told = false;
         for (var waited = 0f; waited < 6; waited += .1f, player.Wait(.1f)) told |= scene.World.Find(target)!.Words.Any(static text => text.Contains("USED UP BY THIS BLOW"));
         Assert.Equal((!isCombination, false), (told, target.IsHasBuff(Buff.BuffType.SetCombo)));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void The_card_of_a_fighter_is_on_the_screen_before_it_has_been_drawn() => screen.Play(player =>
+    public void The_card_of_a_fighter_is_on_the_screen_before_it_has_been_drawn() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(2);
         player.Look();
         var enemy = scene.Battle.player2.fighterList[0];
@@ -146,7 +139,7 @@ public sealed class AirTests(ScreenFixture screen)
         var guard = scene.Battle.player2.fighterList[1];
         enemy.AddBuff(Buff.BuffType.Guarded, 1, guard.ID);
         Assert.Contains(Conditions.Of(enemy), line => line.Contains($"Guarded(1) by {FighterWords.NameOf(guard)}", StringComparison.Ordinal));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>The name of a great attack is pressed flat as it leaves, and tilted.</summary>
     [Fact]

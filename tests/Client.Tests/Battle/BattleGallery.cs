@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class BattleGallery(ScreenFixture screen)
 {
     [Fact]
-    public void First_stage() => screen.Play(player =>
+    public void First_stage() => screen.Fight("STG001_1", player =>
     {
         var scene = player.Fight;
         player.Picture("battle 1 opening", after: 1);
@@ -22,12 +22,11 @@ public sealed class BattleGallery(ScreenFixture screen)
         player.Picture("battle 5 boss", after: 3);
         player.EndBattle();
         player.Picture("battle 6 end", after: 2);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1", level: 3));
+    }, level: 3);
 
     [Fact]
-    public void Great_moments() => screen.Play(player =>
+    public void Great_moments() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.IncreaseFS(100);
         player.Wait(1);
@@ -44,5 +43,5 @@ public sealed class BattleGallery(ScreenFixture screen)
         player.Game.Screen.CloseTop();
         new FighterDetail(player.Game, scene.Battle.player2.fighterList[0]).Open();
         player.Picture("moment 6 fighter detail", after: .5f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 }

@@ -34,7 +34,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void A_stage_can_be_won_with_the_mouse_alone() => screen.Play(player =>
+    public void A_stage_can_be_won_with_the_mouse_alone() => screen.Fight("STG001_1", player =>
     {
         var scene = player.Fight;
         var clicks = 0;
@@ -58,12 +58,11 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.True(player.Sees("VICTORY"));
         var settings = player.Game.Settings;
         Assert.True(player.Sees($"{settings.GetInt("TimeRecordMinute"):00}:{settings.GetInt("TimeRecordSecond"):00}"));
-    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Arena_fights_against_bots_have_no_automatic_play() => screen.Play(player =>
+    public void Arena_fights_against_bots_have_no_automatic_play() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Press(Keys.Z);
         Assert.Equal((false, false), (player.Sees("AUTO"), scene.Panel.IsAuto));
         // The battle is on a stage of the story, but arena players get no hint about positions, and can pass without a cost.
@@ -79,9 +78,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         // Nothing stops behind the window, and it says so.
         player.Press(Keys.Escape);
         Assert.True(player.Sees("The fight goes on"));
-    }, scene: "Play", before: game =>
+    }, before: game =>
     {
-        Prepare(game, "STG001_1");
         game.Settings.SetString(DV.SavedKeys.AutoBattler(game.Session), "TRUE");
         game.Session.teams![0].fighters.Reverse();
         foreach (var fighter in game.Session.fighters!) fighter.combatItem = new() { item_id = 139, amount = 2 };
@@ -92,7 +90,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Random_input_doesnt_keep_a_battle_from_ending(int seed) => screen.Play(player =>
+    public void Random_input_doesnt_keep_a_battle_from_ending(int seed) => screen.Fight("STG001_5", player =>
     {
         Keys[] keys = [Keys.Q, Keys.W, Keys.E, Keys.D, Keys.R, Keys.T, Keys.F, Keys.S, Keys.A, Keys.X, Keys.Z,
             Keys.Left, Keys.Right, Keys.Space, Keys.Space, Keys.Enter, Keys.Escape];
@@ -105,10 +103,10 @@ public sealed class BattleScreenTests(ScreenFixture screen)
             player.Wait(hand.NextSingle() * .3f);
         }
         Assert.Equal("STG001_5", player.Game.LastBattle!.Battle.Stage);
-    }, scene: "Play", before: game => Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void Giving_up_loses_the_battle() => screen.Play(player =>
+    public void Giving_up_loses_the_battle() => screen.Fight("STG001_1", player =>
     {
         var first = player.AwaitChoice();
         player.Press(Keys.Escape);
@@ -123,11 +121,11 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Click("GIVE UP");
         player.WaitFor(() => player.Sees("DEFEAT"));
         player.WaitForScene("Lobby");
-    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+    });
 
     /// <summary>The choices that the team's scripts and all enemies have made are made again.</summary>
     [Fact]
-    public void The_same_seed_gives_the_same_battle_with_and_without_a_screen() => screen.Play(player =>
+    public void The_same_seed_gives_the_same_battle_with_and_without_a_screen() => screen.Fight("STG001_4", player =>
     {
         var scene = player.Fight;
         Assert.False(scene.Panel.IsAuto);
@@ -142,12 +140,11 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         }, scene.Battle.Choices, scene.Battle.wave)!;
         Assert.Equal((unseen.HasWon, unseen.Result.score, unseen.round), (scene.Battle.HasWon, scene.Battle.Result.score, scene.Battle.round));
         Assert.Equal(unseen.player1.fighterList.Select(fighter => fighter.HP), scene.Battle.player1.fighterList.Select(fighter => fighter.HP));
-    }, scene: "Play", before: game => Prepare(game, "STG001_4"));
+    });
 
     [Fact]
-    public void The_effects_of_an_ultimate_are_shown_only_when_it_lands() => screen.Play(player =>
+    public void The_effects_of_an_ultimate_are_shown_only_when_it_lands() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.PassUntil(scene, AllRounder);
         scene.Battle.GetNowTurnFighter()!.IncreaseFS(100);
         player.Press(Keys.F);
@@ -163,12 +160,11 @@ public sealed class BattleScreenTests(ScreenFixture screen)
             var body = scene.World.Find(enemy)!;
             return body.Bars.BuffAt(new(body.Bars.Place.X + 8, body.Bars.Place.Bottom + 16));
         }
-    }, scene: "Play", before: game => Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void A_beaten_enemy_stays_down() => screen.Play(player =>
+    public void A_beaten_enemy_stays_down() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         foreach (var one in scene.Battle.player2.fighterList) (one.HP, one.dodge) = (1, 0);
         foreach (var skill in scene.Battle.GetNowTurnFighter()!.skillList) skill.accuracy = 300;
         player.Press(Keys.Space);
@@ -179,12 +175,11 @@ public sealed class BattleScreenTests(ScreenFixture screen)
             Assert.True(beaten.IsDown, "it takes its stance again");
             player.Wait(.05f);
         }
-    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void The_length_of_an_HP_bar_matches_the_remaining_HP() => screen.Play(player =>
+    public void The_length_of_an_HP_bar_matches_the_remaining_HP() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var enemy = scene.Battle.player2.fighterList[0];
         // Without a marked target, no bar shows the expected damage.
         player.Press(Keys.S);
@@ -208,26 +203,20 @@ public sealed class BattleScreenTests(ScreenFixture screen)
             var place = scene.World.Find(enemy)!.Bars.Place;
             return player.PixelsOf(new Rectangle(place.X, place.Y + 10, place.Width, 1)).Count(static pixel => pixel == Palette.Red) / (double)place.Width;
         }
-    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+    });
 
     /// <summary>The alligator lies at the feet of its neighbours.</summary>
     [Fact]
-    public void No_bars_cover_those_of_a_neighbour() => screen.Play(player =>
+    public void No_bars_cover_those_of_a_neighbour() => screen.Fight("STG005_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(1);
         var bars = scene.World.Bodies.Select(static body => body.Bars.WholePlace).OrderBy(static place => place.X).ToList();
         Assert.All(bars.Zip(bars.Skip(1)), static pair => Assert.InRange(pair.First.Right, 0, pair.Second.Left));
-    }, scene: "Play", before: game =>
-    {
-        Prepare(game, "STG005_1");
-        game.Battle = game.Battle! with { StartAtWave = 99 };
-    });
+    }, wave: 99);
 
     [Fact]
-    public void A_fallen_fighter_disappears_from_the_turn_order_at_once() => screen.Play(player =>
+    public void A_fallen_fighter_disappears_from_the_turn_order_at_once() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (panel, battle) = (scene.Panel, scene.Battle);
         var (order, fighters) = (battle.fighterAttackQueueList, battle.fighterAttackQueueList.Count);
         var face = panel.Find("order")!.Value.Width / fighters;
@@ -238,10 +227,10 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.Empty(battle.player1.Pass(order[0]));
         player.WaitFor(() => !order.Contains(fallen));
         Assert.Equal(face * order.Count, panel.Find("order")!.Value.Width);
-    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Both_teams_are_introduced_and_the_start_is_announced_only_once() => screen.Play(player =>
+    public void Both_teams_are_introduced_and_the_start_is_announced_only_once() => screen.Fight("STG001_1", player =>
     {
         var scene = player.Fight;
         player.WaitFor(() => player.Sees("VS"));
@@ -259,7 +248,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
             Assert.False(player.Sees("FIGHT!"));
             return scene.Panel.IsOpen;
         });
-    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+    });
 
     [Fact]
     public void The_workshops_shortcut_fills_the_teams_spirit_except_in_rewarded_battles() => screen.Play(player =>
@@ -277,7 +266,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"), workshop: true);
 
     [Fact]
-    public void Announcements_pause_with_the_battle() => screen.Play(player =>
+    public void Announcements_pause_with_the_battle() => screen.Fight("STG001_1", player =>
     {
         player.WaitFor(() => player.Sees("FIGHT!"));
         player.Press(Keys.Escape);
@@ -286,12 +275,11 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.True(player.Sees("FIGHT!"));
         player.Wait(2);
         Assert.False(player.Sees("FIGHT!"));
-    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void The_player_of_side_two_sees_and_leads_their_team_on_the_left() => screen.Play(player =>
+    public void The_player_of_side_two_sees_and_leads_their_team_on_the_left() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var battle = scene.Battle;
         scene.World.OwnSide = 2;
         battle.player1.SetAutoBattle(true);
@@ -307,5 +295,5 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.WaitFor(() => fighter.moveState != Character.MoveState.None);
         player.Wait(.3f);
         player.Picture("battle 11 a blow from the other side");
-    }, scene: "Play", before: game => Prepare(game, "STG001_5"));
+    });
 }

@@ -44,7 +44,7 @@ public sealed class BlowGallery(ScreenFixture screen)
     [InlineData("Acrobat", "SKI_ACB_001", "SKI_ACB_002", "SKI_ACB_002", "SKI_ACB_002")]
     [InlineData("Stalker", "SKI_STK_001", "SKI_STK_001", "SKI_STK_001", "SKI_STK_003")]
     [InlineData("Destroyer", "SKI_DTY_002", "SKI_DTY_003", "SKI_DTY_003")]
-    public void Blow(string striker, params string[] skills) => screen.Play(player =>
+    public void Blow(string striker, params string[] skills) => screen.Fight("STG001_1", player =>
     {
         foreach (var (number, id) in skills.Index())
         {
@@ -61,9 +61,8 @@ public sealed class BlowGallery(ScreenFixture screen)
             player.WaitFor(() => scene.World.UntilLanding < Start);
             for (var at = 1; at <= 8; at++) player.Picture($"blow {striker} {number} {id} {at:00}", after: Step);
         }
-    }, scene: "Play", before: game =>
+    }, before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG001_1");
         var team = Enemies.TryGetValue(striker, out var enemy) ? [] : new List<Fighter> { Create(striker.Split(' ')) };
         game.Battle = game.Battle! with
         {
@@ -82,9 +81,8 @@ public sealed class BlowGallery(ScreenFixture screen)
     [InlineData("prepared", 1)]
     [InlineData("critical", 1)]
     [InlineData("critical", 2)]
-    public void Weight(string kind, float speed) => screen.Play(player =>
+    public void Weight(string kind, float speed) => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(1.5f);
         scene.SetSpeed(speed);
         var battle = scene.Battle;
@@ -105,7 +103,7 @@ public sealed class BlowGallery(ScreenFixture screen)
         Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
         player.WaitFor(() => scene.World.UntilLanding < .1f);
         for (var at = 1; at <= (kind == "prepared" ? 60 : 18); at++) player.Picture($"weight {kind} x{speed} {at:00}", after: 1 / 30f);
-    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <param name="words">A class, and the code of what its fighter holds.</param>
     static Fighter Create(string[] words)

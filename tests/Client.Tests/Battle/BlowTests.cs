@@ -1,4 +1,3 @@
-using Dorvane.Art.Effects;
 using Dorvane.Art.Figures;
 using Dorvane.Art.Sound;
 using Dorvane.Client.Battle;
@@ -22,9 +21,8 @@ public sealed class BlowTests(ScreenFixture screen)
     [InlineData(33)]
     [InlineData(83)]
     [InlineData(30, 150, 45, 90, 120)]
-    public void Blow_damage_number_sound_and_standstill_come_in_the_same_frame(params int[] frames) => screen.Play(player =>
+    public void Blow_damage_number_sound_and_standstill_come_in_the_same_frame(params int[] frames) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(2);
         var battle = scene.Battle;
         var fighter = battle.GetNowTurnFighter()!;
@@ -46,15 +44,14 @@ public sealed class BlowTests(ScreenFixture screen)
         }
         while (!seen.Contains(true));
         Assert.Equal([true, true, true, true], seen);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>Otherwise nobody would see that a critical hit takes more.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void A_critical_blow_shows_first_what_it_would_take_without_its_luck(float speed) => screen.Play(player =>
+    public void A_critical_blow_shows_first_what_it_would_take_without_its_luck(float speed) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         scene.SetSpeed(speed);
         var (battle, fighter) = (scene.Battle, scene.Battle.GetNowTurnFighter()!);
         var skill = GameContent.BuiltIn.GetSkill("SKI_ARD_001")!.Clone();
@@ -70,15 +67,14 @@ public sealed class BlowTests(ScreenFixture screen)
         for (; !body.Words.Any(words => words.Contains("Critical") && words.EndsWith($"{500 - target.HP}")); time += 1 / 60f) player.Game.Update(1 / 60f);
         Assert.InRange(time, .1f, .25f);
         Assert.True(500 - target.HP > plain && body.Words.Count() == 1);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
     public void Every_blow_can_be_heard() => Assert.All(GameContent.BuiltIn.Skills.Select(Impact.Of).Concat(Enum.GetValues<BlowTool>().Select(Impact.Of)), static impact => Assert.Contains(impact.Sound, SoundLibrary.EffectNames));
 
     [Fact]
-    public void A_banner_makes_room_for_the_number_of_a_blow() => screen.Play(player =>
+    public void A_banner_makes_room_for_the_number_of_a_blow() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(2);
         player.Press(Keys.Space);
         scene.Panel.News.Announce("LOOK UP HERE", 9);
@@ -88,12 +84,11 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => scene.World.UntilLanding <= 0);
         player.Wait(.05f);
         Assert.False(player.Sees("LOOK UP HERE"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void Last_stand_is_shown_with_the_last_of_several_blows() => screen.Play(player =>
+    public void Last_stand_is_shown_with_the_last_of_several_blows() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, world) = (scene.Battle, scene.World);
         var fighter = battle.GetNowTurnFighter()!;
         var cyclone = GameContent.BuiltIn.GetSkill("SKI_CRD_003")!.Clone();
@@ -113,12 +108,11 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.True(HasSign());
 
         bool HasSign() => Enumerable.Range(0, 4).Any(sign => body.Bars.BuffAt(new(body.Bars.Place.X + 8 + 31 * sign, body.Bars.Place.Bottom + 16))?.buffType == Buff.BuffType.LastStand);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void A_sign_on_the_HP_bar_tells_who_can_hang_on() => screen.Play(player =>
+    public void A_sign_on_the_HP_bar_tells_who_can_hang_on() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(1);
         player.Game.Draw();
         var enemy = scene.World.Find(scene.Battle.player2.fighterList[0])!;
@@ -129,25 +123,24 @@ public sealed class BlowTests(ScreenFixture screen)
         player.PointAt(sign);
         player.WaitFor(() => player.Sees("hangs on until the next hit"));
         player.Picture("who can hang on");
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void The_sign_of_an_element_says_whom_it_hurts_more() => screen.Play(player =>
+    public void The_sign_of_an_element_says_whom_it_hurts_more() => screen.Fight("STG001_1", player =>
     {
         var body = player.AwaitChoice().World.Bodies[0];
         body.Fighter.characterElement = "EARTH";
         player.Wait(1);
         player.PointAt(body.ElementPlace.Center);
         player.WaitFor(() => player.Sees("hurts WIND and ELECTRIC more, WATER and FIRE less."));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <param name="whose">The fighter who speaks, or the one beside it.</param>
     [Theory]
     [InlineData(0, "PUSHED AWAY")]
     [InlineData(1, "PUSHED AWAY, AND TOO DIZZY TO STAND")]
-    public void What_happens_to_a_fighter_can_be_read_before_any_words(int whose, string note) => screen.Play(player =>
+    public void What_happens_to_a_fighter_can_be_read_before_any_words(int whose, string note) => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var team = scene.Battle.player1.fighterList;
         var (body, other) = (scene.World.Find(team[0])!, scene.World.Find(team[whose])!);
         player.WaitFor(() => !body.HasWords && !other.HasWords);
@@ -158,13 +151,12 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.Equal((true, false), (other.HasWords, body.IsSpeaking));
         player.WaitFor(() => !other.HasWords);
         Assert.True(body.IsSpeaking);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <summary>Otherwise the player would notice it only when an attack doesn't work any more.</summary>
     [Fact]
-    public void A_push_says_for_a_moment_who_has_changed_places() => screen.Play(player =>
+    public void A_push_says_for_a_moment_who_has_changed_places() => screen.Fight("STG001_2", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var (thug, fighter, front) = (battle.player2.fighterList[1], battle.GetNowTurnFighter()!, battle.player1.fighterList[0]);
         var (name, next) = (front.fighterName, battle.player1.fighterList[1].fighterName);
@@ -181,13 +173,12 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.InRange(time, .8f, 1.5f);
 
         bool Says() => scene.World.Find(front)!.Words.Contains($"{name} <> {next}");
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+    });
 
     /// <summary>From a light attack through a heavy and a critical one to the last one of a wave.</summary>
     [Fact]
-    public void Heavier_blows_cause_a_longer_standstill() => screen.Play(player =>
+    public void Heavier_blows_cause_a_longer_standstill() => screen.Fight("STG001_5", (_, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, world) = (scene.Battle, scene.World);
         var enemies = battle.player2.fighterList;
         var victim = world.Find(enemies[0])!;
@@ -208,12 +199,11 @@ public sealed class BlowTests(ScreenFixture screen)
             for (var frame = 0; frame < 120; frame++) time += 1 / 60f - world.Tempo.Slow(1 / 60f);
             return time;
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void The_same_damage_looks_heavier_on_a_fighter_with_less_HP() => screen.Play(player =>
+    public void The_same_damage_looks_heavier_on_a_fighter_with_less_HP() => screen.Fight("STG001_5", (_, scene) =>
     {
-        var scene = player.AwaitChoice();
         var enemy = scene.Battle.player2.fighterList[0];
         var body = scene.World.Find(enemy)!;
         var weights = ((int, int)[])[(5, 60), (15, 300), (15, 60), (30, 60)];
@@ -224,15 +214,14 @@ public sealed class BlowTests(ScreenFixture screen)
         }).ToList();
         Assert.Equal(felt.Order(), felt);
         Assert.True(felt[0] < .25f && felt[^1] > .9f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <param name="health">The HP that one of the player's fighters has left.</param>
     [Theory]
     [InlineData(500, true)]
     [InlineData(5, false)]
-    public void When_the_leader_has_fallen_the_team_can_finish_the_wave_while_nobody_is_in_danger(int health, bool isOffered) => screen.Play(player =>
+    public void When_the_leader_has_fallen_the_team_can_finish_the_wave_while_nobody_is_in_danger(int health, bool isOffered) => screen.Fight("STG001_2", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var own = scene.Battle.player1.fighterList;
         foreach (var fighter in own) (fighter.maxHP, fighter.HP) = (500, 500);
         own[^1].HP = health;
@@ -267,17 +256,12 @@ public sealed class BlowTests(ScreenFixture screen)
             enemy.HP = 0;
             world.Blows.Strike(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
         }
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_2");
-        game.Battle = game.Battle! with { StartAtWave = 2, Index = 2 };
-    });
+    }, before: game => game.Battle = game.Battle! with { StartAtWave = 2, Index = 2 });
 
     /// <summary>Above a giant there is room for two lines at most.</summary>
     [Fact]
-    public void Effects_of_the_same_moment_cover_neither_each_other_nor_the_numbers() => screen.Play(player =>
+    public void Effects_of_the_same_moment_cover_neither_each_other_nor_the_numbers() => screen.Fight("STG001_4", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         HashSet<string> read = [];
         foreach (var body in scene.World.Bodies)
         {
@@ -297,16 +281,11 @@ public sealed class BlowTests(ScreenFixture screen)
             read.UnionWith(scene.World.Bodies.MaxBy(static body => body.Place.Height)!.Words);
         }
         Assert.Equal(5, read.Count);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_4");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     [Fact]
-    public void A_leader_has_a_bar_of_its_own_until_it_has_fallen() => screen.Play(player =>
+    public void A_leader_has_a_bar_of_its_own_until_it_has_fallen() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var leader = scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
         (leader.maxHP, leader.HP) = (77, 77);
         foreach (var (damage, says) in ((int, string)[])[(10, "67 / 77"), (999, "LAST STAND"), (999, "DOWN")])
@@ -316,17 +295,12 @@ public sealed class BlowTests(ScreenFixture screen)
             Assert.True(player.Sees(leader.fighterName.ToUpperInvariant()));
         }
         player.WaitFor(() => !player.Sees("DOWN"));
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     /// <summary>He loses a part of his machine at 400 of 600 HP.</summary>
     [Fact]
-    public void The_bar_of_a_leader_marks_where_it_will_change() => screen.Play(player =>
+    public void The_bar_of_a_leader_marks_where_it_will_change() => screen.Fight("STG_FSOR", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var leader = scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
         player.Picture("marks of a leader", after: .4f);
         foreach (var (damage, marks) in ((int, int)[])[(190, 1), (20, 0)])
@@ -334,16 +308,11 @@ public sealed class BlowTests(ScreenFixture screen)
             leader.DamagedWithOutAttack(damage);
             player.WaitFor(() => player.Widgets().Count(static widget => widget is { Id: "Change", Visible: true }) == marks);
         }
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG_FSOR");
-        game.Battle = game.Battle! with { StartAtWave = 12 };
-    });
+    }, wave: 12);
 
     [Fact]
-    public void The_bar_of_a_leader_falls_with_each_blow_of_an_ultimate() => screen.Play(player =>
+    public void The_bar_of_a_leader_falls_with_each_blow_of_an_ultimate() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (fighter, leader) = (scene.Battle.GetNowTurnFighter()!, scene.World.Bodies.First(body => scene.World.Cast.IsLeader(body.Fighter)));
         (leader.Fighter.maxHP, leader.Fighter.HP) = (500, 500);
         (fighter.ultimateSkill!.accuracy, fighter.ultimateSkill.positionSkillTarget) = (300, "oooo");
@@ -360,16 +329,14 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.True(seen.Count > 3, string.Join(", ", seen));
         Assert.Equal(seen.OrderDescending(), seen);
         Assert.Equal(leader.Fighter.HP / 500f, seen[^1]);
-    }, scene: "Play", before: game =>
+    }, wave: 2, before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
         for (var slot = 0; slot < Team.Size; slot++) game.Session.teams![0].fighters[slot] = Fighter.Create(Fighter.Class.Acrobat, 1001 + slot, 6);
         game.Session.fighters = [.. game.Session.teams![0].fighters.OfType<Fighter>()];
     });
 
     [Fact]
-    public void A_leader_threatens_once_when_it_has_lost_half_of_its_HP() => screen.Play(player =>
+    public void A_leader_threatens_once_when_it_has_lost_half_of_its_HP() => screen.Fight("STG001_1", player =>
     {
         var world = player.AwaitChoice().World;
         var leader = world.Bodies.First(body => world.Cast.IsLeader(body.Fighter));
@@ -381,16 +348,11 @@ public sealed class BlowTests(ScreenFixture screen)
             player.Wait(3);
             leader.Fighter.HP = leader.Fighter.maxHP / 2;
         }
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     [Fact]
-    public void The_last_master_strikes_hardest_and_announces_each_blow_like_an_ultimate() => screen.Play(player =>
+    public void The_last_master_strikes_hardest_and_announces_each_blow_like_an_ultimate() => screen.Fight("STG010_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var master = scene.World.Bodies.First(body => scene.World.Cast.IsLastMaster(body.Fighter));
         var blows = scene.Battle.player2.fighterList.ToLookup(enemy => enemy == master.Fighter, static enemy => enemy.skillList.ConvertAll(skill => skill.skillProcess.Foresee(enemy)));
         Assert.True(blows[true].Single().Min(static blow => blow.Low) > blows[false].Max(static others => others.Max(static blow => blow.High)));
@@ -420,15 +382,14 @@ public sealed class BlowTests(ScreenFixture screen)
             Assert.True(isAnnounced);
             for (var at = 3; at < 9; at++) player.Picture($"last act {at} {isLastAct}", after: .2f);
         }
-    }, scene: "Play", before: StartWithMaster);
+    }, wave: 4);
 
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, true)]
     [InlineData(0, false)]
-    public void Whichever_jester_falls_first_was_only_the_double(int number, bool byBlow) => screen.Play(player =>
+    public void Whichever_jester_falls_first_was_only_the_double(int number, bool byBlow) => screen.Fight("STG010_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var world = scene.World;
         var jesters = world.Bodies.Where(body => world.Cast.IsTall(body.Fighter)).ToList();
         var (first, second) = (jesters[number], jesters[1 - number]);
@@ -443,12 +404,11 @@ public sealed class BlowTests(ScreenFixture screen)
         second.Fighter.HP = 0;
         world.Blows.Strike(second, new(50, false, true, true, null, "", 0));
         Assert.True(world.Cast.IsLastMaster(second.Fighter));
-    }, scene: "Play", before: StartWithMaster);
+    }, wave: 4);
 
     [Fact]
-    public void An_enemy_who_is_left_alone_loses_heart() => screen.Play(player =>
+    public void An_enemy_who_is_left_alone_loses_heart() => screen.Fight("STG001_5", (_, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (world, enemies) = (scene.World, scene.Battle.player2.fighterList);
         foreach (var enemy in enemies.SkipLast(1))
         {
@@ -457,12 +417,11 @@ public sealed class BlowTests(ScreenFixture screen)
             world.Blows.Strike(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
         }
         Assert.False(world.Disheartened);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void A_great_attack_is_announced_briefly_when_it_comes_again() => screen.Play(player =>
+    public void A_great_attack_is_announced_briefly_when_it_comes_again() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var first = Announce();
         Assert.InRange(Announce(), .1f, first / 2);
@@ -474,12 +433,11 @@ public sealed class BlowTests(ScreenFixture screen)
             for (; player.Sees("ULTIMATE"); seconds += .05f) player.Wait(.05f);
             return seconds;
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void A_master_speaks_no_longer_after_a_wave_that_was_finished_quickly() => screen.Play(player =>
+    public void A_master_speaks_no_longer_after_a_wave_that_was_finished_quickly() => screen.Fight("STG010_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var master = scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
         scene.World.Tempo.Run(scale: 1, pace: 50);
         ((IBattleView)scene).BossEntered(master);
@@ -487,12 +445,11 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.Contains("BOSS", player.Texts);
         player.Wait(5);
         Assert.DoesNotContain("BOSS", player.Texts);
-    }, scene: "Play", before: StartWithMaster);
+    }, wave: 4);
 
     [Fact]
-    public void A_master_is_introduced_in_the_middle_of_the_picture_even_if_the_wave_before_was_finished_quickly() => screen.Play(player =>
+    public void A_master_is_introduced_in_the_middle_of_the_picture_even_if_the_wave_before_was_finished_quickly() => screen.Fight("STG010_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var master = scene.World.Bodies.Single(body => scene.World.Cast.IsLeader(body.Fighter));
         scene.World.IsRushed = true;
         ((IBattleView)scene).BossEntered(master.Fighter);
@@ -500,16 +457,10 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Wait(2);
         Assert.InRange(master.Feet.X, Canvas.Width * .4f, Canvas.Width * .6f);
         Assert.Same(master, scene.World.Bodies[^1]);
-    }, scene: "Play", before: StartWithMaster);
-
-    static void StartWithMaster(GameHost game)
-    {
-        BattleScreenTests.Prepare(game, "STG010_1");
-        game.Battle = game.Battle! with { StartAtWave = 4 };
-    }
+    }, wave: 4);
 
     [Fact]
-    public void A_decided_wave_can_be_left_to_the_team_and_automatic_play_goes_on_until_a_boss_comes() => screen.Play(player =>
+    public void A_decided_wave_can_be_left_to_the_team_and_automatic_play_goes_on_until_a_boss_comes() => screen.Fight("STG010_1", player =>
     {
         const string offer = "FINISH";
         var scene = player.AwaitChoice();
@@ -565,13 +516,12 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Click(new Point(930, 70));
         player.WaitFor(() => player.Sees("Everyone in reach attacks Jester"));
         player.Picture("automatic play against a boss", after: 3);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG010_1"));
+    });
 
     /// <summary>This team always falls before the last boss comes.</summary>
     [Fact]
-    public void Automatic_play_calls_the_player_before_it_would_lose() => screen.Play(player =>
+    public void Automatic_play_calls_the_player_before_it_would_lose() => screen.Fight("STG_FSOR", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Press(Keys.Z);
         player.WaitFor(() =>
         {
@@ -581,15 +531,14 @@ public sealed class BlowTests(ScreenFixture screen)
         });
         player.Picture("automatic play would lose", after: .4f);
         Assert.Equal((false, false), (scene.Battle.gameEnd, scene.Panel.IsAuto));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_FSOR", level: 1));
+    }, level: 1);
 
     /// <summary>The player can also leave it to the team.</summary>
     [Theory]
     [InlineData(Keys.A)]
     [InlineData(Keys.Z)]
-    public void Automatic_play_leaves_each_rescue_to_the_player_and_then_goes_on(Keys answer) => screen.Play(player =>
+    public void Automatic_play_leaves_each_rescue_to_the_player_and_then_goes_on(Keys answer) => screen.Fight("STG001_7", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, fighter, striker) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
         foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         striker.enemyAi = "";
@@ -612,17 +561,15 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Press(answer);
         player.WaitFor(() => scene.Panel.IsAuto && battle.Choices.Count > 1);
         Assert.Equal(answer == Keys.Z, battle.Choices[1].ByScript);
-    }, scene: "Play", before: game =>
+    }, before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG001_7");
         foreach (var fighter in game.Session.fighters!) fighter.SetEquipment(Fighter.CombatItemSlot, MasterItemData.Find(141)!);
     });
 
     /// <summary>The choice may have ended the danger.</summary>
     [Fact]
-    public void Why_automatic_play_has_stopped_is_told_until_the_player_has_chosen() => screen.Play(player =>
+    public void Why_automatic_play_has_stopped_is_told_until_the_player_has_chosen() => screen.Fight("STGDgn_HDM", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Press(Keys.Z);
         player.WaitFor(() => scene.Panel.IsOpen && player.Sees("AUTO leaves the last boss to you"));
         player.Wait(20);
@@ -630,14 +577,10 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Press(Keys.A);
         player.Wait(.1f);
         Assert.False(player.Sees("AUTO leaves the last boss to you"));
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STGDgn_HDM", level: 3);
-        game.Battle = game.Battle! with { StartAtWave = 7 };
-    });
+    }, level: 3, wave: 7);
 
     [Fact]
-    public void What_automatic_play_says_keeps_off_the_arrow_over_a_giant() => screen.Play(player =>
+    public void What_automatic_play_says_keeps_off_the_arrow_over_a_giant() => screen.Fight("STG001_5", player =>
     {
         var world = player.AwaitChoice().World;
         player.Press(Keys.Z);
@@ -647,13 +590,12 @@ public sealed class BlowTests(ScreenFixture screen)
         world.Headroom.Arrows.Add(arrow);
         player.Wait(.03f);
         Assert.Equal((false, false), (world.Headroom.Notice.IsEmpty, world.Headroom.Notice.Intersects(arrow)));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>
     [Fact]
-    public void The_winners_of_a_wave_cheer_until_the_next_one() => screen.Play(player =>
+    public void The_winners_of_a_wave_cheer_until_the_next_one() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         foreach (var enemy in scene.Battle.player2.fighterList)
         {
             enemy.lastStand = true;
@@ -665,15 +607,14 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => scene.Battle.wave == 2);
         player.Wait(.1f);
         Assert.Null(scene.World.Triumph);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Theory]
     [InlineData("SKI_ACB_001", 2)]
     [InlineData("SKI_CRD_003", 4)]
     [InlineData("SKI_CRD_043", 1)]
-    public void Each_of_several_blows_causes_a_standstill_and_the_last_one_knocks_out(string id, int blows) => screen.Play(player =>
+    public void Each_of_several_blows_causes_a_standstill_and_the_last_one_knocks_out(string id, int blows) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var battle = scene.Battle;
         var (fighter, target) = (battle.GetNowTurnFighter()!, battle.player2.fighterList[0]);
         var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
@@ -691,13 +632,12 @@ public sealed class BlowTests(ScreenFixture screen)
             wasStill = scene.World.Tempo.IsStill;
         }
         Assert.Equal(blows, felt);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>The leader loses half of its HP, but its anger has to wait for the last blow.</summary>
     [Fact]
-    public void Everybody_in_a_team_combination_is_seen_to_strike() => screen.Play(player =>
+    public void Everybody_in_a_team_combination_is_seen_to_strike() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, world) = (scene.Battle, scene.World);
         var (fighter, leader) = (battle.GetNowTurnFighter()!, battle.player2.fighterList.Find(world.Cast.IsLeader)!);
         var mate = battle.player1.fighterList.Find(other => other != fighter)!;
@@ -715,16 +655,11 @@ public sealed class BlowTests(ScreenFixture screen)
         }
         Assert.Equal([mate, fighter], strikers);
         Assert.Equal(60 - leader.HP, world.Dealt.Damage);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     [Fact]
-    public void Whoever_has_beaten_the_leader_is_remembered_though_another_ends_the_fight() => screen.Play(player =>
+    public void Whoever_has_beaten_the_leader_is_remembered_though_another_ends_the_fight() => screen.Fight("STG009_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, world) = (scene.Battle, scene.World);
         var leader = battle.player2.fighterList.Find(world.Cast.IsLeader)!;
         var first = Beat([leader]);
@@ -745,16 +680,11 @@ public sealed class BlowTests(ScreenFixture screen)
             player.WaitFor(() => enemies.TrueForAll(enemy => world.Find(enemy)!.IsDown));
             return fighter;
         }
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG009_1");
-        game.Battle = game.Battle! with { StartAtWave = 99 };
-    });
+    }, wave: 99);
 
     [Fact]
-    public void A_group_attack_shows_each_number_over_its_victim_and_then_the_sum_over_the_team() => screen.Play(player =>
+    public void A_group_attack_shows_each_number_over_its_victim_and_then_the_sum_over_the_team() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, enemy) = (scene.Battle, scene.Battle.player2.fighterList[0]);
         var skill = GameContent.BuiltIn.GetSkill("SKI_ACB_001")!.Clone();
         (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, skill.magnitue4, enemy.criRate) = (300, "oooo", "cccc", 0, 1000);
@@ -769,12 +699,11 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => scene.World.Dealt is { Numbers: > 1, IsOwn: true } && player.Sees($"{scene.World.Dealt.Damage} TOTAL"));
         player.Picture("sum of an enemy's attack", after: .3f);
         Assert.InRange(player.MiddleOf($"{scene.World.Dealt.Damage} TOTAL").X, 0, Canvas.Width / 2);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void The_word_for_the_last_blow_comes_with_the_fall() => screen.Play(player =>
+    public void The_word_for_the_last_blow_comes_with_the_fall() => screen.Fight("STG001_2", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var leader = scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
         foreach (var enemy in scene.Battle.player2.fighterList.Where(enemy => enemy != leader).ToList())
         {
@@ -794,9 +723,5 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("KNOCKOUT!"));
         Assert.False(scene.Battle.gameEnd);
         for (var at = 1; at <= 6; at++) player.Picture($"last fall {at}", after: .4f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_2");
-        game.Battle = game.Battle! with { StartAtWave = StageLibrary.Create("STG001_2")!.eventBlockList.Count };
-    });
+    }, wave: StageLibrary.Create("STG001_2")!.eventBlockList.Count);
 }

@@ -8,31 +8,21 @@ public sealed class CastTests(ScreenFixture screen)
 {
     /// <summary>The wave consists of a dog, a thug, and two girls with bottles. The first girl is the leader.</summary>
     [Fact]
-    public void Only_one_of_two_equal_enemies_looks_like_the_leader() => screen.Play(player =>
+    public void Only_one_of_two_equal_enemies_looks_like_the_leader() => screen.Fight("STG001_1", (_, scene) =>
     {
-        var scene = player.AwaitChoice();
         var enemies = scene.Battle.player2.fighterList;
         var cast = scene.World.Cast;
         Assert.Equal([false, false, true, false], enemies.Select(cast.IsLeader));
         Assert.Equal("ENE003_Bottle leader", cast.Of(enemies[2]).Name);
         Assert.Equal("ENE003_Bottle", cast.Of(enemies[3]).Name);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     [Fact]
-    public void The_second_enemy_of_a_kind_looks_different() => screen.Play(player =>
+    public void The_second_enemy_of_a_kind_looks_different() => screen.Fight("STG001_2", (_, scene) =>
     {
-        var scene = player.AwaitChoice();
         Assert.Equal(["ENE002", "ENE002 twin"], scene.Battle.player2.fighterList.Where(enemy => enemy.monsterID == "ENE002")
             .Select(enemy => scene.World.Cast.Of(enemy).Name));
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_2");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     [Fact]
     public void Every_district_ends_with_somebody_who_stands_out() =>

@@ -17,9 +17,8 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class ChoiceTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_refused_skill_says_why_and_doesnt_take_the_turn() => screen.Play(player =>
+    public void A_refused_skill_says_why_and_doesnt_take_the_turn() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         player.Press(Keys.F);
         Assert.True(player.Sees("Not enough fighting spirit"));
@@ -27,12 +26,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Click(scene.PlaceOf(mate));
         Assert.True(player.Sees("is for enemies."));
         Assert.Equal((true, fighter), (scene.Panel.IsOpen, scene.Battle.GetNowTurnFighter()));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void The_longest_row_of_numbers_stays_in_its_panel() => screen.Play(player =>
+    public void The_longest_row_of_numbers_stays_in_its_panel() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
         var skill = fighter.skillList[0];
         (skill.positionSkillTarget, skill.criticalChance, skill.limit) = ("cccc", 30, 3);
@@ -50,13 +48,12 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var row = player.Widgets().OfType<TextView>().Single(static text => text.Text.Contains("hurts"));
         Assert.Matches("hurts.*more.*ALL.*Limit", row.Text);
         Assert.InRange(new TextLayout(row.Text, row.Style).Size.X, 200, row.Parent.ContainerBounds.Width - 30 - new TextLayout(skill.name, TextStyles.Body).Size.X);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>The longest texts are those of skills with gear that don't work from the fighter's place.</summary>
     [Fact]
-    public void The_longest_texts_of_skills_stay_in_their_panel() => screen.Play(player =>
+    public void The_longest_texts_of_skills_stay_in_their_panel() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.fighter!.SetEquipment(Fighter.FirstSkillSlot, new() { item_id = player.Game.Content.Artifacts.MaxBy(static one => one.description.Length)!.id });
         fighter.skillList.RemoveRange(1, fighter.skillList.Count - 1);
@@ -75,12 +72,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
             var text = player.Widgets().OfType<SkillInfo>().Single().Text;
             Assert.True(text.Top + new TextLayout(text.Text, text.Style, text.Width!.Value).Size.Y <= text.Parent.ContainerBounds.Height, text.Text);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void The_panel_shows_the_damage_to_the_marked_enemy() => screen.Play(player =>
+    public void The_panel_shows_the_damage_to_the_marked_enemy() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
         enemies[1].AddBuff(Buff.BuffType.ShieldEx, 2, enemies[1].ID);
         var skill = scene.Battle.player1.GetOfferedSkills(fighter)[0];
@@ -89,12 +85,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.Right);
         // No other number stands beside it.
         Assert.True(player.Sees($"Deal {low}-{high} DMG") && !player.Sees(SkillWords.Damage(skill, fighter)));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void The_panel_adds_up_the_damage_of_a_group_attack() => screen.Play(player =>
+    public void The_panel_adds_up_the_damage_of_a_group_attack() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
         var skill = fighter.skillList[0];
         (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "cccc");
@@ -102,12 +97,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.Q);
         var losses = enemies.ConvertAll(enemy => skill.skillProcess.Foresee(fighter, enemy));
         Assert.True(player.Sees($"ALL {losses.Sum(loss => loss.Low)}-{losses.Sum(loss => loss.High)}"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Enemies_keep_their_places_on_the_screen_between_two_choices() => screen.Play(player =>
+    public void Enemies_keep_their_places_on_the_screen_between_two_choices() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var first = scene.Battle.GetNowTurnFighter();
         var before = FindEnemies();
         player.Press(Keys.A);
@@ -120,29 +114,23 @@ public sealed class ChoiceTests(ScreenFixture screen)
             player.Game.Draw();
             return scene.Battle.player2.fighterList.ConvertAll(enemy => scene.World.Find(enemy)!.Feet);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>Crowded waves with alligators, killers, a giant, hammers and capes: every head is visible and can be clicked.</summary>
     [Theory]
     [InlineData("STG005_1")]
     [InlineData("STG007_1")]
-    public void All_heads_can_be_clicked_and_all_bars_are_on_the_screen(string stage) => screen.Play(player =>
+    public void All_heads_can_be_clicked_and_all_bars_are_on_the_screen(string stage) => screen.Fight(stage, (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(1.5f);
         player.Game.Draw();
         Assert.All(scene.World.Bodies, body => Assert.Equal(body.Fighter, scene.World.FighterAt(body.Head.ToPoint(), [])));
         Assert.All(scene.World.Bodies, static body => Assert.True(Canvas.Bounds.Contains(body.Bars.WholePlace)));
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, stage);
-        game.Battle = game.Battle! with { StartAtWave = 99 };
-    });
+    }, wave: 99);
 
     [Fact]
-    public void All_buff_icons_of_a_fighter_are_visible_above_the_panel() => screen.Play(player =>
+    public void All_buff_icons_of_a_fighter_are_visible_above_the_panel() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var enemy = scene.Battle.player2.fighterList[0];
         foreach (var kind in BuffKind.Each.Where(kind => kind.IsPositive && kind.Glyph is not null && kind.Expire != Buff.BuffEvent.None && kind.Type != Buff.BuffType.Guarded).Take(11)) enemy.AddBuff(kind.Type, 2, enemy.ID);
         player.Wait(2);
@@ -156,10 +144,10 @@ public sealed class ChoiceTests(ScreenFixture screen)
                     Assert.InRange(y, 0, scene.Panel.Floor - 5);
                 }
         Assert.Superset(enemy.buffList.ToHashSet(), signs);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void A_refusal_disappears_with_the_next_choice() => screen.Play(player =>
+    public void A_refusal_disappears_with_the_next_choice() => screen.Fight("STG001_5", player =>
     {
         player.AwaitChoice();
         player.Wait(.5f);
@@ -167,16 +155,15 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.True(player.Sees("Not enough fighting spirit"));
         player.Press(Keys.Q);
         Assert.False(player.Sees("Not enough fighting spirit"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <param name="key">An ultimate without spirit, an item that heals nobody, or none: then the player clicks on a team-mate.</param>
     [Theory]
     [InlineData(Keys.F, "Not enough fighting spirit")]
     [InlineData(Keys.G, "heals nobody else.")]
     [InlineData(Keys.None, "is for enemies.")]
-    public void After_a_refusal_Space_uses_the_skill_chosen_before_however_soon(Keys key, string refusal) => screen.Play(player =>
+    public void After_a_refusal_Space_uses_the_skill_chosen_before_however_soon(Keys key, string refusal) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(1);
         player.Game.Draw();
         if (key != Keys.None) player.Press(key);
@@ -184,9 +171,8 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.True(player.Sees(refusal) && player.Sees($"SPACE uses {scene.Panel.Chosen!.name}."));
         player.Press(Keys.Space);
         Assert.Equal(SkillDecision.DecisionType.USE_SKILL, Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Type);
-    }, scene: "Play", before: game =>
+    }, before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG001_5");
         foreach (var fighter in game.Session.fighters!) fighter.combatItem = new() { item_id = 139, amount = 2 };
     });
 
@@ -196,9 +182,8 @@ public sealed class ChoiceTests(ScreenFixture screen)
     [InlineData("oxxx", true)]
     [InlineData("ccxx", true)]
     [InlineData("ooxx", false)]
-    public void A_second_click_on_a_card_uses_it_on_the_marked_target(string reach, bool isNamed) => screen.Play(player =>
+    public void A_second_click_on_a_card_uses_it_on_the_marked_target(string reach, bool isNamed) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var skill = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
         (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", reach);
@@ -212,12 +197,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Click(card);
         Assert.False(scene.Panel.IsOpen);
         Assert.Contains(marked.Fighter.ID, scene.Battle.Choices[^1].Targets);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>
+    public void Changing_places_and_passing_take_the_turn() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var (partner, place) = (scene.Battle.player1.GetSwapPartners(fighter)[0], fighter.positionInTeam);
         player.Wait(.5f);
@@ -237,12 +221,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Click("PASS");
         player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != next);
         Assert.False(player.Sees("MOVE"), "who is locked can't go anywhere");
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_click_on_an_enemy_out_of_reach_turns_to_an_attack_that_gets_there_unless_the_player_has_picked_one() => screen.Play(player =>
+    public void A_click_on_an_enemy_out_of_reach_turns_to_an_attack_that_gets_there_unless_the_player_has_picked_one() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (fighter, far) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[^1]);
         var (near, wide) = (fighter.skillList[0].Clone(), scene.Battle.player1.fighterList.Find(mate => mate != fighter)!.skillList[0].Clone());
         (near.positionCanUseSkill, near.positionSkillTarget, wide.positionCanUseSkill, wide.positionSkillTarget) = ("oooo", "oxxx", "oooo", "oooo");
@@ -259,12 +242,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.Q);
         player.Click(scene.PlaceOf(far));
         Assert.Equal((near, true), (scene.Panel.Chosen, player.Sees($"{near.name} only reaches the front.")));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void The_keyboard_alone_can_attack_pass_and_switch_to_automatic_play() => screen.Play(player =>
+    public void The_keyboard_alone_can_attack_pass_and_switch_to_automatic_play() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var other = scene.Battle.player1.GetOfferedSkills(fighter).Last();
         // The keys use the selected skill, wherever the mouse is.
@@ -297,12 +279,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.Equal(4, scene.Seconds - before, .2f);
         player.EndBattle();
         Assert.Equal((true, 1), (scene.IsFast, scene.Clock.Scale));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_resting_mouse_chooses_no_skill_for_the_next_fighter() => screen.Play(player =>
+    public void A_resting_mouse_chooses_no_skill_for_the_next_fighter() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         for (var turn = 0; turn < 3; turn++)
         {
             var fighter = scene.Battle.GetNowTurnFighter()!;
@@ -316,12 +297,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
             player.Press(Keys.Space);
             player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Letter_keys_choose_skills_and_arrow_keys_change_the_target() => screen.Play(player =>
+    public void Letter_keys_choose_skills_and_arrow_keys_change_the_target() => screen.Fight("STG001_2", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var skills = fighter.skillList;
         player.Wait(1);
@@ -347,10 +327,10 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.Right);
         player.Press(Keys.W);
         Assert.Equal(next, Aimed());
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+    });
 
     [Fact]
-    public void A_healing_skill_aims_at_the_fighter_with_the_least_HP() => screen.Play(player =>
+    public void A_healing_skill_aims_at_the_fighter_with_the_least_HP() => screen.Fight("STG001_1", player =>
     {
         var scene = player.Fight;
         var team = scene.Battle.player1.fighterList;
@@ -366,13 +346,12 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.Q);
         Assert.Single(team, fighter => scene.World.Find(fighter)!.PlaceWithBars == scene.Panel.Find("enemy"));
         Assert.Equal(scene.World.Find(team[2])!.PlaceWithBars, scene.Panel.Find("enemy"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <summary>The mouse still lies where the last team-mate was healed.</summary>
     [Fact]
-    public void The_next_heal_aims_at_who_needs_it_and_not_at_who_stands_under_a_resting_mouse() => screen.Play(player =>
+    public void The_next_heal_aims_at_who_needs_it_and_not_at_who_stands_under_a_resting_mouse() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (team, order) = (scene.Battle.player1.fighterList, scene.Battle.fighterAttackQueueList);
         foreach (var fighter in team)
         {
@@ -394,10 +373,10 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Wait(1);
         Assert.Equal(healed, scene.World.FighterAt(player.Game.Input.Position, team));
         Assert.Equal(scene.World.Find(weak)!.PlaceWithBars, scene.Panel.Find("enemy"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_single_fighter_without_skills_can_pass() => screen.Play(player =>
+    public void A_single_fighter_without_skills_can_pass() => screen.Fight("STG001_1", player =>
     {
         var scene = player.Fight;
         var fighter = scene.Battle.player1.fighterList.Single();
@@ -418,14 +397,10 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.Space);
         Assert.All(scene.Battle.Choices.Where(static choice => !choice.ByScript), static choice => Assert.Equal(SkillDecision.DecisionType.PASS_TURN, choice.Type));
         Assert.Equal(2, scene.Battle.Quests.skip_turn_count);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1", level: 3);
-        game.Session.teams![0].fighters = [game.Session.fighters![0], null, null, null];
-    });
+    }, level: 3, before: game => game.Session.teams![0].fighters = [game.Session.fighters![0], null, null, null]);
 
     [Fact]
-    public void Space_leads_out_of_a_place_where_only_cards_work_that_cost_too_much() => screen.Play(player =>
+    public void Space_leads_out_of_a_place_where_only_cards_work_that_cost_too_much() => screen.Fight("STG010_1", player =>
     {
         var scene = player.Fight;
         foreach (var fighter in scene.Battle.player1.fighterList)
@@ -441,12 +416,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Picture("battle 8 out of place");
         player.Press(Keys.Space);
         Assert.Equal(SkillDecision.DecisionType.MOVE, Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Type);
-    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG010_1"));
+    });
 
     [Fact]
-    public void Clicking_a_fighter_targets_it() => screen.Play(player =>
+    public void Clicking_a_fighter_targets_it() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(1);
         player.Game.Draw();
         var (man, dog) = (scene.World.Find(scene.Battle.player2.fighterList[0])!, scene.World.Find(scene.Battle.player2.fighterList[1])!);
@@ -459,15 +433,14 @@ public sealed class ChoiceTests(ScreenFixture screen)
         // A point just beside the dog.
         var beside = Enumerable.Range(0, 200).Select(step => new Point(dog.Place.Right + 100 - step, dog.Place.Center.Y)).First(point => dog.Picture.Covers(point, 0)) + new Point(25, 0);
         Assert.Same(dog.Fighter, scene.World.FighterAt(beside, []));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <summary>The second enemy isn't aimed at yet. The camera moves while the button is down, or the click hits the sign over its head.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_click_counts_for_the_enemy_on_whom_it_began(bool isOnSign) => screen.Play(player =>
+    public void A_click_counts_for_the_enemy_on_whom_it_began(bool isOnSign) => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
         fighter.skillList[0].positionSkillTarget = "oooo";
         player.Wait(2);
@@ -484,12 +457,12 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var body = scene.World.Find(enemy)!;
         player.Hold(isOnSign ? player.MiddleOf("MISSES") : body.Middle.ToPoint(), .5f);
         Assert.Equal([enemy.ID], Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Targets);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Theory]
     [InlineData(.1f)]
     [InlineData(.4f)]
-    public void A_held_enemy_is_explained_and_a_click_strikes_on_a_slow_computer_too(float frame) => screen.Play(player =>
+    public void A_held_enemy_is_explained_and_a_click_strikes_on_a_slow_computer_too(float frame) => screen.Fight("STG001_1", player =>
     {
         var (scene, mouse) = (player.AwaitChoice(), (ScriptedInput)player.Game.Input.Source);
         player.Wait(2);
@@ -510,12 +483,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
             mouse.Release();
             player.Game.Update(frame);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Escape_first_cancels_the_choice_and_then_pauses() => screen.Play(player =>
+    public void Escape_first_cancels_the_choice_and_then_pauses() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(1);
         player.Click("MOVE");
         Assert.True(player.Sees("Swap places"));
@@ -523,10 +495,10 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.Equal((false, false), (player.Sees("Swap places"), player.Sees("PAUSE")));
         player.Press(Keys.Escape);
         Assert.True(player.Sees("PAUSE"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_skill_without_possible_targets_says_so_and_isnt_preselected() => screen.Play(player =>
+    public void A_skill_without_possible_targets_says_so_and_isnt_preselected() => screen.Fight("STG001_1", player =>
     {
         var scene = player.Fight;
         var first = scene.Battle.player1.fighterList.Select(fighter => fighter.skillList[0]).ToList();
@@ -535,12 +507,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.False(player.Sees("can't reach anyone"));
         player.Press(Keys.Q);
         Assert.True(player.Sees("can't reach anyone"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Fighters_in_stealth_cant_be_targeted() => screen.Play(player =>
+    public void Fighters_in_stealth_cant_be_targeted() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (fighter, enemy) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
         (fighter.skillList[0].positionCanUseSkill, fighter.skillList[0].positionSkillTarget) = ("oooo", "oooo");
         enemy.AddBuff(Buff.BuffType.Stealth, 2, enemy.ID);
@@ -549,5 +520,5 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Click(scene.PlaceOf(enemy));
         Assert.True(player.Sees("You can't aim at a fighter in stealth."));
         Assert.True(scene.Panel.IsOpen);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 }

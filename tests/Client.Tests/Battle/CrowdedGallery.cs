@@ -17,9 +17,8 @@ public sealed class CrowdedGallery(ScreenFixture screen)
     [InlineData("power", "SKI_ENE002_002_DEM", "oooo")]
     [InlineData("critical", "SKI_ENE002_001", "oooo")]
     [InlineData("group", "SKI_ENE002_001", "cccc")]
-    public void Enemy(string name, string id, string reach) => screen.Play(player =>
+    public void Enemy(string name, string id, string reach) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, own) = (scene.Battle, scene.Battle.player1.fighterList);
         var (enemy, skill) = (battle.player2.fighterList[0], GameContent.BuiltIn.GetSkill(id)!.Clone());
         (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, enemy.SP, enemy.criRate) = (300, "oooo", reach, name == "power" ? enemy.maxSP : 0, name is "critical" or "group" ? 1000 : -1000);
@@ -40,5 +39,5 @@ public sealed class CrowdedGallery(ScreenFixture screen)
         if (name == "poison") player.Wait(.8f);
         player.WaitFor(() => battle.Choose(choice).Length == 0);
         for (var at = 1; at <= 36; at++) player.Picture($"crowded {name} {at:00}", after: Step);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 }

@@ -15,9 +15,8 @@ public sealed class CutInGallery(ScreenFixture screen)
     [InlineData("ultimate", 1)]
     [InlineData("combination", 2)]
     [InlineData("combination", 3)]
-    public void Announcement(string kind, int strikers) => screen.Play(player =>
+    public void Announcement(string kind, int strikers) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, fighter) = (scene.Battle, scene.Battle.GetNowTurnFighter()!);
         player.Wait(1);
         var skill = kind == "ultimate" ? fighter.ultimateSkill! : GameContent.BuiltIn.GetSkill(kind == "combination" ? "SKI_CRD_006" : "SKI_CRD_075")!.Clone();
@@ -28,5 +27,5 @@ public sealed class CutInGallery(ScreenFixture screen)
         foreach (var (mate, mark) in battle.player1.fighterList.Where(mate => mate != fighter).Take(strikers - 1).Zip(Marks)) targets[0].AddBuff(mark, 2, mate.ID);
         Assert.Equal("", battle.player1.UseSkill(fighter, skill, targets));
         for (var at = 1; at <= 12; at++) player.Picture($"cut-in {kind} {strikers} {at:00}", after: at < 6 ? .06f : .2f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 }

@@ -5,9 +5,8 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class EffectGallery(ScreenFixture screen)
 {
     [Fact]
-    public void Effects_on_fighters() => screen.Play(player =>
+    public void Effects_on_fighters() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         string[][] pages = [["hit", "heavy", "slash", "kick", "punch", "claw"], ["fire", "wind", "earth", "electric", "water", "gas"], ["heal", "shield", "buff", "daze", "stun", "poison"]];
         foreach (var (page, names) in pages.Index())
         {
@@ -15,9 +14,8 @@ public sealed class EffectGallery(ScreenFixture screen)
             player.Picture($"effects on fighters {page + 1}", after: page == 0 ? .12f : .3f);
             player.Wait(1);
         }
-    }, scene: "Play", before: game =>
+    }, before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG001_5");
         // Rare fighters have an aura.
         foreach (var (fighter, rarity) in game.Session.fighters!.Zip([Fighter.Rarity.Legendary, Fighter.Rarity.Epic])) fighter.rarity_id = (int)rarity;
     });

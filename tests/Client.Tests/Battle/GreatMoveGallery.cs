@@ -25,9 +25,8 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
     [InlineData("SKI_DUL_001_ULT", 1.5f, .1f)]
     [InlineData("SKI_STK_001_ULT", 1.5f, .1f)]
     [InlineData("SKI_TST_001_ULT", 1.5f, .1f)]
-    public void Great_move(string id, float start, float step) => screen.Play(player =>
+    public void Great_move(string id, float start, float step) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var skill = id.EndsWith("_ULT", StringComparison.Ordinal) ? fighter.ultimateSkill! : GameContent.BuiltIn.GetSkill(id)!.Clone();
         (skill.accuracy, skill.positionCanUseSkill, fighter.SP) = (300, "oooo", 100);
@@ -44,9 +43,8 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
         Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, aim.Group.Count > 0 ? aim.Group : aim.Singles[..1]));
         player.Wait(start);
         for (var at = 1; at <= 20; at++) player.Picture($"great {id} {at:00}", after: step);
-    }, scene: "Play", before: game =>
+    }, before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG001_5");
         var kind = GameContent.BuiltIn.GetSkill(id)!.characterType;
         for (var slot = 0; slot < Team.Size; slot++) game.Session.teams![0].fighters[slot] = Fighter.Create(kind, 1001 + slot, 6);
         game.Session.fighters = [.. game.Session.teams![0].fighters.OfType<Fighter>()];
@@ -56,9 +54,8 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
     [Theory]
     [InlineData(100)]
     [InlineData(30)]
-    public void Team_combination(int health) => screen.Play(player =>
+    public void Team_combination(int health) => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var battle = scene.Battle;
         player.Wait(2);
         var fighter = battle.GetNowTurnFighter()!;
@@ -72,19 +69,14 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
         Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
         player.Wait(1.9f);
         for (var at = 1; at <= 30; at++) player.Picture($"combination {health} {at:00}", after: .1f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     /// <summary>The fall of a boss: before its gang, and as the last one.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Boss_falls(bool isLast) => screen.Play(player =>
+    public void Boss_falls(bool isLast) => screen.Fight("STG001_2", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(2);
         var battle = scene.Battle;
         var fighter = battle.GetNowTurnFighter()!;
@@ -103,17 +95,12 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
         Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
         player.Wait(.3f);
         for (var at = 1; at <= 24; at++) player.Picture($"fall {isLast} {at:00}", after: .1f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_2");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     /// <summary>A leader in last stand is healed by one of its gang.</summary>
     [Fact]
-    public void Rescue() => screen.Play(player =>
+    public void Rescue() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (own, enemies) = (scene.Battle.player1.fighterList, scene.Battle.player2.fighterList);
         var leader = enemies.Find(scene.World.Cast.IsLeader)!;
         leader.DamagedWithOutAttack(999);
@@ -125,20 +112,15 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
             player.WaitFor(() => !leader.lastStand || scene.Panel.IsOpen);
         }
         for (var at = 1; at <= 24; at++) player.Picture($"rescue {at:00}", after: .15f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     /// <summary>How fighters slip the blows that miss them.</summary>
     [Theory]
     [InlineData("SKI_ENE001_002")]
     [InlineData("SKI_ENE002_001")]
     [InlineData("SKI_CRD_003")]
-    public void Miss(string id) => screen.Play(player =>
+    public void Miss(string id) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(2);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
@@ -147,5 +129,5 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
         Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [scene.Battle.player2.fighterList[0]]));
         player.Wait(skill.skillProcess.isSuperMove ? 1.9f : .2f);
         for (var at = 1; at <= 12; at++) player.Picture($"miss {id} {at:00}", after: 1 / 15f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 }

@@ -4,7 +4,6 @@ using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
-using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using static Dorvane.Rules.Records.Fighter.Class;
@@ -16,9 +15,8 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class HintTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_hint_tells_a_fighter_who_strikes_harder_elsewhere_where_to_move() => screen.Play(player =>
+    public void A_hint_tells_a_fighter_who_strikes_harder_elsewhere_where_to_move() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (panel, battle) = (scene.Panel, scene.Battle);
         while (Advice.FindBetterPlace(battle.player1, battle.GetNowTurnFighter()!) is null)
         {
@@ -28,16 +26,11 @@ public sealed class HintTests(ScreenFixture screen)
         }
         Assert.True(player.Sees(": swap places"));
         player.Picture("hint place", after: .5f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1");
-        game.Session.teams![0].fighters.Reverse();
-    });
+    }, before: game => game.Session.teams![0].fighters.Reverse());
 
     [Fact]
-    public void Above_a_stunned_enemy_stands_why_no_blow_is_coming() => screen.Play(player =>
+    public void Above_a_stunned_enemy_stands_why_no_blow_is_coming() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (order, enemy) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList[0]);
         enemy.AddBuff(Buff.BuffType.Stunned, 9, "");
         order.RemoveAll(static fighter => fighter.side == 2);
@@ -46,7 +39,7 @@ public sealed class HintTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("STUNNED"));
         PointAtTurn(player, 1);
         Assert.True(player.Sees("Next: stunned"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <summary>The name of such a skill says nothing, so what it changes is read above the enemy, or above the only one for whom it is meant.</summary>
     [Theory]
@@ -57,9 +50,8 @@ public sealed class HintTests(ScreenFixture screen)
     [InlineData("SKI_ENE002_002_BossT", "WEAKENS YOUR NEXT BLOW, YOU ACT LAST NEXT ROUND")]
     [InlineData("SKI_ENE002_004_R", "GUARDS THUG")]
     [InlineData("SKI_ENE003_004", "WEAKENS YOUR NEXT BLOW")]
-    public void What_an_enemys_skill_without_damage_changes_stands_over_somebodys_head(string skill, string says, int? place = null) => screen.Play(player =>
+    public void What_an_enemys_skill_without_damage_changes_stands_over_somebodys_head(string skill, string says, int? place = null) => screen.Fight("STG001_3", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var enemy = battle.player2.fighterList[place is { } index ? index : ^1];
         (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill(skill)!.Clone()]);
@@ -77,7 +69,7 @@ public sealed class HintTests(ScreenFixture screen)
         AskAnew(scene);
         player.WaitFor(() => player.Sees(says));
         Assert.False(player.Sees("DISARMED"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
+    });
 
     /// <summary>Shows a changed turn order, and asks whoever is first in it.</summary>
     static void AskAnew(PlayScene scene)
@@ -98,9 +90,8 @@ public sealed class HintTests(ScreenFixture screen)
 
     /// <summary>The first enemy pushes away whom the second one would hit.</summary>
     [Fact]
-    public void What_a_push_can_still_change_is_called_uncertain() => screen.Play(player =>
+    public void What_a_push_can_still_change_is_called_uncertain() => screen.Fight("STG001_3", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var (team, enemies, fighter) = (battle.player1.fighterList, battle.player2.fighterList, battle.GetNowTurnFighter()!);
         foreach (var (enemy, skill) in enemies.Zip((string[])["SKI_ENE002_002", "SKI_ENE002_001"]))
@@ -115,16 +106,15 @@ public sealed class HintTests(ScreenFixture screen)
         PointAtTurn(player, 2);
         Assert.True(player.Sees($"Then: perhaps Punch on {team[1].fighterName}"));
         player.Picture("hint perhaps, pointed");
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
+    });
 
     /// <summary>In the first streets that is certain.</summary>
     [Theory]
     [InlineData("STG001_1", "MISSES")]
     [InlineData("STG001_5", "% MISS")]
     [InlineData("STG002_1", "% MISS")]
-    public void How_likely_a_blinded_enemy_misses_is_told_with_its_coming_blow(string stage, string says) => screen.Play(player =>
+    public void How_likely_a_blinded_enemy_misses_is_told_with_its_coming_blow(string stage, string says) => screen.Fight(stage, (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var (enemy, fighter) = (battle.player2.fighterList[0], battle.GetNowTurnFighter()!);
         (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill("SKI_ENE002_001")!.Clone()]);
@@ -139,12 +129,11 @@ public sealed class HintTests(ScreenFixture screen)
             Assert.Equal(isBlinded, player.Sees(says));
         }
         player.Picture("hint blinded " + stage, after: 1);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+    });
 
     [Fact]
-    public void What_a_shield_leaves_of_the_next_blow_and_a_lost_weapon_are_seen_over_the_fighters() => screen.Play(player =>
+    public void What_a_shield_leaves_of_the_next_blow_and_a_lost_weapon_are_seen_over_the_fighters() => screen.Fight("STG001_3", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var (enemy, fighter, victim) = (battle.player2.fighterList[0], battle.GetNowTurnFighter()!, battle.player1.fighterList[0]);
         (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill("SKI_ENE002_001")!.Clone()]);
@@ -166,12 +155,11 @@ public sealed class HintTests(ScreenFixture screen)
         {
             AskAnew(scene);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
+    });
 
     [Fact]
-    public void Both_turns_of_an_enemy_who_acts_twice_are_foretold_and_come_true() => screen.Play(player =>
+    public void Both_turns_of_an_enemy_who_acts_twice_are_foretold_and_come_true() => screen.Fight("STG002_6", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var (boss, fighter) = (battle.player2.fighterList.Single(static enemy => enemy.totalTurn == 2), battle.GetNowTurnFighter()!);
         order.Clear();
@@ -186,16 +174,11 @@ public sealed class HintTests(ScreenFixture screen)
         player.WaitFor(() => !scene.Panel.IsOpen);
         player.AwaitChoice();
         Assert.Equal(["Recharge", "Full Power"], battle.Choices.Where(choice => choice.Fighter == boss.ID).Select(choice => boss.FindSkill(choice.Skill)!.name).TakeLast(2));
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG002_6");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     [Fact]
-    public void A_prepared_blow_that_can_open_the_next_round_is_announced_in_the_last_turn_before_it() => screen.Play(player =>
+    public void A_prepared_blow_that_can_open_the_next_round_is_announced_in_the_last_turn_before_it() => screen.Fight("STG002_6", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var (boss, fighter) = (battle.player2.fighterList.Single(static enemy => enemy.totalTurn == 2), battle.GetNowTurnFighter()!);
         boss.SP = 80;
@@ -209,16 +192,11 @@ public sealed class HintTests(ScreenFixture screen)
             Assert.Equal(isNear, player.Sees("Next round: perhaps Recharge (gains spirit)\nThen: perhaps Full Power on"));
             player.PointAt(new Point(960, 600));
         }
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG002_6");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     [Fact]
-    public void A_later_blow_on_several_names_only_those_whom_it_can_beat() => screen.Play(player =>
+    public void A_later_blow_on_several_names_only_those_whom_it_can_beat() => screen.Fight("STG003_4", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var (fighter, enemies, team) = (battle.GetNowTurnFighter()!, battle.player2.fighterList, battle.player1.fighterList);
         order.Clear();
@@ -234,14 +212,13 @@ public sealed class HintTests(ScreenFixture screen)
             Assert.Equal(seen, player.Texts.Contains("ALL"));
             Assert.Contains(player.Texts, static text => text.Contains("ALL HP", StringComparison.Ordinal));
         }
-    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG003_4"));
+    });
 
     [Theory]
     [InlineData(500, "")]
     [InlineData(1, "K.O.")]
-    public void A_coming_blow_is_shown_in_numbers_and_only_a_danger_is_also_said(int health, string outcome) => screen.Play(player =>
+    public void A_coming_blow_is_shown_in_numbers_and_only_a_danger_is_also_said(int health, string outcome) => screen.Fight("STG003_4", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var fighter = battle.GetNowTurnFighter()!;
         order.Clear();
@@ -255,12 +232,11 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.Contains(player.Texts, text => text.Trim().StartsWith(tag, StringComparison.Ordinal));
         Assert.Equal((false, outcome.Length > 0), (player.Sees("is next"), player.Sees("could be a K.O.")));
         Assert.Equal(outcome.Length == 0, scene.World.Explanations.IsShown);
-    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG003_4"));
+    });
 
     [Fact]
-    public void An_enemy_who_will_heal_another_is_shown_as_a_threat() => screen.Play(player =>
+    public void An_enemy_who_will_heal_another_is_shown_as_a_threat() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (order, enemies) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList);
         var (healer, boss) = (enemies.Single(enemy => scene.World.NameOf(enemy).EndsWith("(helper)", StringComparison.Ordinal)), enemies.MaxBy(static enemy => enemy.maxHP)!);
         (healer.SP, boss.HP) = (healer.maxSP, 4);
@@ -271,33 +247,23 @@ public sealed class HintTests(ScreenFixture screen)
         PointAtTurn(player, 1);
         Assert.True(player.Sees($"First Aid Kit heals {scene.World.NameOf(boss)}, +{boss.maxHP / 4} HP"));
         player.Picture("hint healer", after: .5f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+    }, wave: 2);
 
     [Theory]
     [InlineData("STG001_2", 1, "Bad Dog (front)", "Bad Dog (back)")]
     [InlineData("STG001_1", 2, "Bottle Thug Girl (helper)", "Bottle Thug Girl (boss)")]
-    public void Enemies_of_the_same_name_are_told_apart_until_one_is_left(string stage, int wave, string one, string other) => screen.Play(player =>
+    public void Enemies_of_the_same_name_are_told_apart_until_one_is_left(string stage, int wave, string one, string other) => screen.Fight(stage, (_, scene) =>
     {
-        var scene = player.AwaitChoice();
         var enemies = scene.Battle.player2.fighterList.ToList();
         var (first, last) = (enemies.Single(enemy => scene.World.NameOf(enemy) == one), enemies.Single(enemy => scene.World.NameOf(enemy) == other));
         first.lastStand = true;
         first.DamagedWithOutAttack(999);
         Assert.DoesNotContain("(", scene.World.NameOf(last));
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, stage);
-        game.Battle = game.Battle! with { StartAtWave = wave };
-    });
+    }, wave: wave);
 
     [Fact]
-    public void The_first_stun_is_explained_before_it_comes() => screen.Play(player =>
+    public void The_first_stun_is_explained_before_it_comes() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (order, enemy, victim) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList[0], scene.Battle.player1.fighterList[0]);
         (victim.resStun, victim.resDebuf) = (0, 0);
         // Nobody is stunned here before the first turn.
@@ -307,12 +273,11 @@ public sealed class HintTests(ScreenFixture screen)
         order.Insert(1, enemy);
         AskAnew(scene);
         player.WaitFor(() => player.Sees($"can cost {scene.World.NameOf(victim)} a turn."));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void What_is_said_about_a_team_mates_skill_comes_again_in_that_fighters_turn() => screen.Play(player =>
+    public void What_is_said_about_a_team_mates_skill_comes_again_in_that_fighters_turn() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (order, team) = (scene.Battle.fighterAttackQueueList, scene.Battle.player1.fighterList);
         var helper = team.First(mate => mate != order[0]);
         List<Character> turns = [order[0], team.First(mate => mate != order[0] && mate != helper), helper, order[0]];
@@ -325,12 +290,11 @@ public sealed class HintTests(ScreenFixture screen)
             player.Wait(5);
             Assert.Equal(turn < 3, player.Sees("HELP"));
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Last_stand_is_explained_only_the_first_time() => screen.Play(player =>
+    public void Last_stand_is_explained_only_the_first_time() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         // It comes again until there was time to read it.
         foreach (var (time, isNew) in ((float, bool)[])[(.3f, true), (3, true), (1, false)])
         {
@@ -344,10 +308,10 @@ public sealed class HintTests(ScreenFixture screen)
             player.WaitFor(() => !player.Sees("LAST STAND:"));
             player.AwaitChoice();
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Who_is_healed_out_of_a_last_stand_is_not_called_beaten_by_the_next_hit() => screen.Play(player =>
+    public void Who_is_healed_out_of_a_last_stand_is_not_called_beaten_by_the_next_hit() => screen.Fight("STG001_1", player =>
     {
         var enemy = player.AwaitChoice().Battle.player2.fighterList[^1];
         enemy.DamagedWithOutAttack(999);
@@ -355,12 +319,11 @@ public sealed class HintTests(ScreenFixture screen)
         enemy.Heal(10, 0, directHeal: true);
         player.Press(Keys.A);
         player.WaitFor(() => player.Sees("got 10 HP back"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_skill_without_a_suitable_enemy_says_what_it_needs_and_marks_no_target() => screen.Play(player =>
+    public void A_skill_without_a_suitable_enemy_says_what_it_needs_and_marks_no_target() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         foreach (var fighter in scene.Battle.player1.fighterList) fighter.SP = 60;
         player.PassUntil(scene, AllRounder);
         player.Wait(1);
@@ -382,12 +345,11 @@ public sealed class HintTests(ScreenFixture screen)
             player.WaitFor(() => player.Sees($"{(acts ? "First" : "Next round, first")} let {scene.World.NameOf(marker)} mark an enemy: Show Time!"));
         }
         Assert.Null(scene.Panel.Find("enemy"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_locked_ultimate_says_when_the_fighter_learns_it() => screen.Play(player =>
+    public void A_locked_ultimate_says_when_the_fighter_learns_it() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(1);
         player.PointAt(scene.Battle.GetNowTurnFighter()!.ultimateSkill!.name);
         Assert.True(player.Sees("Reach level 6 to unlock the ultimate skill!"));
@@ -395,12 +357,11 @@ public sealed class HintTests(ScreenFixture screen)
         // More spirit wouldn't help.
         player.Press(Keys.F);
         Assert.False(player.Sees("Not enough fighting spirit"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1", level: 1));
+    }, level: 1);
 
     [Fact]
-    public void Each_button_is_explained_even_when_the_mouse_moves_quickly() => screen.Play(player =>
+    public void Each_button_is_explained_even_when_the_mouse_moves_quickly() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(1);
         var skills = scene.Battle.player1.GetOfferedSkills(scene.Battle.GetNowTurnFighter()!);
         foreach (var skill in skills.Concat(skills.AsEnumerable().Reverse().Skip(1)))
@@ -414,12 +375,11 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.True(player.Sees("Choose a teammate"));
         player.PointAt("Pause");
         Assert.True(player.Sees("Click a fighter with an arrow"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Holding_a_skill_opens_its_details_without_choosing_it() => screen.Play(player =>
+    public void Holding_a_skill_opens_its_details_without_choosing_it() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(1);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         player.Click(fighter.skillList[0].name);
@@ -431,12 +391,11 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.False(player.Game.Screen.HasPopup);
         player.PointAt("Pause");
         Assert.True(player.Sees(TextMarkup.Strip(SkillWords.Describe(fighter.skillList[0], fighter))));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Pointing_at_faces_and_buff_icons_explains_them() => screen.Play(player =>
+    public void Pointing_at_faces_and_buff_icons_explains_them() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.player1.fighterList[0];
         fighter.AddBuff(Buff.BuffType.DodgeUp, 2, fighter.ID);
         player.Wait(1);
@@ -460,12 +419,11 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.False(player.Sees("Resist stun"), "a slow click is no question");
         player.Hold(new Point(order.X + 130, order.Center.Y), .8f);
         Assert.True(player.Sees("Resist stun"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Pointing_at_a_buff_in_a_skill_text_explains_it() => screen.Play(player =>
+    public void Pointing_at_a_buff_in_a_skill_text_explains_it() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Wait(1);
         var skill = scene.Battle.GetNowTurnFighter()!.skillList[0];
         // Enough of them that one is in the middle of the text.
@@ -475,10 +433,10 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.True(player.Sees("Bleed : Deal 7%"));
         player.PointAt(skill.name);
         Assert.False(player.Sees("Bleed : Deal 7%"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Skill_details_describe_the_equipped_artifact() => screen.Play(player =>
+    public void Skill_details_describe_the_equipped_artifact() => screen.Fight("STG001_1", player =>
     {
         var fighter = player.Fight.Battle.player1.fighterList[0];
         var artifact = player.Game.Content.Artifacts[0];
@@ -487,12 +445,11 @@ public sealed class HintTests(ScreenFixture screen)
         player.Wait(.5f);
         player.Picture("battle 9 artifact");
         Assert.True(player.Sees(artifact.description));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Fighter_cards_are_hidden_during_announcements() => screen.Play(player =>
+    public void Fighter_cards_are_hidden_during_announcements() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Press(Keys.Right);
         // The mouse stays on a fighter.
         player.PointAt(scene.PlaceOf(scene.Battle.player1.fighterList[0]));
@@ -506,5 +463,5 @@ public sealed class HintTests(ScreenFixture screen)
         scene.Battle.Victory();
         player.Wait(3.2f);
         Assert.False(player.Sees("\nHP"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 }

@@ -10,9 +10,8 @@ public sealed class HuntTests(ScreenFixture screen)
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_automatic_team_strikes_the_enemy_that_the_player_has_chosen(bool byClick) => screen.Play(player =>
+    public void An_automatic_team_strikes_the_enemy_that_the_player_has_chosen(bool byClick) => screen.Fight("STG010_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var battle = scene.Battle;
         // Nobody falls, so the script would never choose this one, who has the most HP.
         foreach (var enemy in battle.player2.fighterList) enemy.HP = enemy.maxHP = 5000;
@@ -26,11 +25,11 @@ public sealed class HuntTests(ScreenFixture screen)
         var own = battle.Choices.Where(choice => !choice.ByScript).ToList();
         Assert.True(own.Count >= 3);
         Assert.All(own, choice => Assert.Contains(last.ID, choice.Targets));
-    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG010_1"));
+    });
 
     /// <summary>The scripts never use cards, so somebody else has to.</summary>
     [Fact]
-    public void An_automatic_team_spends_a_full_spirit_before_it_is_lost() => screen.Play(player =>
+    public void An_automatic_team_spends_a_full_spirit_before_it_is_lost() => screen.Fight("STG010_1", player =>
     {
         var battle = player.AwaitChoice().Battle;
         foreach (var fighter in battle.player1.fighterList.Concat(battle.player2.fighterList)) fighter.HP = fighter.maxHP = 5000;
@@ -38,5 +37,5 @@ public sealed class HuntTests(ScreenFixture screen)
         player.Press(Keys.Z);
         player.WaitFor(() => battle.round > 3);
         Assert.Contains(battle.Choices, choice => !choice.ByScript && battle.GetCharacterByID(choice.Fighter) is { side: 1 } own && own.FindSkill(choice.Skill) is { } skill && own.Spends(skill));
-    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG010_1"));
+    });
 }

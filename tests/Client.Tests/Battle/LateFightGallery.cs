@@ -24,28 +24,22 @@ public sealed class LateFightGallery(ScreenFixture screen)
     [InlineData("STGHell_1", Destroyer, Brawler, Acrobat, Stalker)]
     [InlineData("STG_TNM", Bodyguard, Destroyer, Duelist, Trickster)]
     [InlineData("STG_AIPVP30", Destroyer, Brawler, Acrobat, Stalker)]
-    public void Last_wave(string stage, params Fighter.Class[] team) => screen.Play(player =>
+    public void Last_wave(string stage, params Fighter.Class[] team) => screen.Fight(stage, (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Picture($"late {stage} choice", after: .8f);
         player.Press(Keys.Space);
         player.Picture($"late {stage} blow", after: .55f);
         player.Press(Keys.Z);
         for (var at = 1; at <= 4 && !scene.Battle.gameEnd; at++) player.Picture($"late {stage} fight {at}", after: 8);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, stage);
-        game.Battle = game.Battle! with { StartAtWave = AfterAllWaves, Team = [.. team.Select(Grown)] };
-    });
+    }, before: game => game.Battle = game.Battle! with { StartAtWave = AfterAllWaves, Team = [.. team.Select(Grown)] });
 
     /// <summary>The last waves of the first streets, turn by turn, as a newcomer sees them.</summary>
     [Theory]
     [InlineData("STG001_1")]
     [InlineData("STG001_2")]
     [InlineData("STG001_3")]
-    public void First_last_wave(string stage) => screen.Play(player =>
+    public void First_last_wave(string stage) => screen.Fight(stage, (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         for (var turn = 1; turn <= 8 && !scene.Battle.gameEnd; turn++)
         {
             player.Picture($"first {stage} turn {turn}", after: 1.6f);
@@ -55,11 +49,7 @@ public sealed class LateFightGallery(ScreenFixture screen)
             player.WaitFor(() => !scene.Panel.IsOpen);
             player.WaitFor(() => scene.Panel.IsOpen || scene.Battle.gameEnd);
         }
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, stage);
-        game.Battle = game.Battle! with { StartAtWave = AfterAllWaves };
-    });
+    }, wave: AfterAllWaves);
 
     static Fighter Grown(Fighter.Class kind, int place)
     {

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class LateTurnTests(ScreenFixture screen)
 {
     [Fact]
-    public void Spirit_that_would_be_lost_is_spent_and_the_panel_says_so() => screen.Play(player =>
+    public void Spirit_that_would_be_lost_is_spent_and_the_panel_says_so() => screen.Fight("STG010_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -32,13 +32,13 @@ public sealed class LateTurnTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => scene.Battle.Choices.Any(static choice => !choice.ByScript && choice.Skill.Length > 0));
         Assert.True(fighter.FindSkill(scene.Battle.Choices.Last(static choice => !choice.ByScript).Skill)!.magnitue4 > 0);
-    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG010_1"));
+    });
 
     /// <summary>At the back, two steps from where its skills work. The card helps at once.</summary>
     [Theory]
     [InlineData(100)]
     [InlineData(0)]
-    public void Who_is_two_steps_from_its_place_uses_a_card_if_it_can(int spirit) => screen.Play(player =>
+    public void Who_is_two_steps_from_its_place_uses_a_card_if_it_can(int spirit) => screen.Fight("STG010_1", player =>
     {
         var scene = Begin(player);
         var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
@@ -59,12 +59,11 @@ public sealed class LateTurnTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.Equal(spirit > 0 ? SkillDecision.DecisionType.USE_SKILL : SkillDecision.DecisionType.MOVE, scene.Battle.Choices.Last(static choice => !choice.ByScript).Type);
-    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG010_1"));
+    });
 
     [Fact]
-    public void An_enemy_who_never_stops_calling_others_is_named_at_once_and_aimed_at() => screen.Play(player =>
+    public void An_enemy_who_never_stops_calling_others_is_named_at_once_and_aimed_at() => screen.Fight("STG_AIPVP26", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var caller = scene.World.Caller!;
         Assert.Equal(("ENE002_R_RWC", 1), (caller.monsterID, scene.Battle.round));
         player.WaitFor(() => player.Sees($"beat {scene.World.NameOf(caller)} first"));
@@ -85,16 +84,12 @@ public sealed class LateTurnTests(ScreenFixture screen)
         foreach (var skill in fighter.skillList) skill.positionSkillTarget = "oooo";
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         Assert.Equal(scene.World.Find(caller)!.PlaceWithBars, scene.Panel.Find("enemy"));
-    }, scene: "Play", before: static game =>
-    {
-        BattleScreenTests.Prepare(game, "STG_AIPVP26");
-        game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
-    });
+    }, before: static game => game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) });
 
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void The_fall_of_an_own_fighter_has_its_moment_at_any_speed(int speed) => screen.Play(player =>
+    public void The_fall_of_an_own_fighter_has_its_moment_at_any_speed(int speed) => screen.Fight("STG001_5", player =>
     {
         var scene = Begin(player);
         scene.SetSpeed(speed);
@@ -111,10 +106,10 @@ public sealed class LateTurnTests(ScreenFixture screen)
         player.Picture($"late turn own fall x{speed}", after: .3f);
         player.Wait(.5f);
         Assert.True(player.Sees($"{scene.World.NameOf(victim).ToUpperInvariant()} IS DOWN!"));
-    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void A_fall_is_named_once_it_has_been_seen_what_the_same_blow_has_done_to_the_others() => screen.Play(player =>
+    public void A_fall_is_named_once_it_has_been_seen_what_the_same_blow_has_done_to_the_others() => screen.Fight("STG001_5", player =>
     {
         var scene = Begin(player);
         var victim = scene.Battle.player1.fighterList.Find(one => one != scene.Battle.GetNowTurnFighter())!;
@@ -133,10 +128,10 @@ public sealed class LateTurnTests(ScreenFixture screen)
             return isSaid;
         });
         player.Picture("late turn fall among others", after: .4f);
-    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     [Fact]
-    public void Pointing_at_the_sign_of_a_threat_says_what_stops_it() => screen.Play(player =>
+    public void Pointing_at_the_sign_of_a_threat_says_what_stops_it() => screen.Fight("STG001_5", player =>
     {
         var scene = Begin(player);
         var (fighter, striker) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
@@ -150,7 +145,7 @@ public sealed class LateTurnTests(ScreenFixture screen)
         player.PointAt(SkillWords.Range(blow!.skillProcess.Foresee(striker, victims[0])));
         player.Picture("late turn threat", after: .3f);
         Assert.True(player.Sees("To stop it, beat"));
-    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>Waits for the first choice. Nothing is explained above the heads.</summary>
     static PlayScene Begin(GamePlayer player)

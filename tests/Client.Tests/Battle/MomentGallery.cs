@@ -12,7 +12,7 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class MomentGallery(ScreenFixture screen)
 {
     [Fact]
-    public void Moments() => screen.Play(player =>
+    public void Moments() => screen.Fight("STG001_5", player =>
     {
         var scene = player.Fight;
         player.Picture("show 0 start", after: .4f);
@@ -55,13 +55,12 @@ public sealed class MomentGallery(ScreenFixture screen)
                 player.Picture($"show {name} {time:0.00}");
             }
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>Pictures of a crowded battlefield, with outermost positions, many icons, words above all fighters, a knockout, and the winners.</summary>
     [Fact]
-    public void Full_field() => screen.Play(player =>
+    public void Full_field() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Picture("full 1 choice", after: .6f);
         // Like in a round in which everybody acts twice.
         scene.Panel.ShowOrder([.. scene.Battle.fighterAttackQueueList, .. scene.Battle.fighterAttackQueueList]);
@@ -86,9 +85,8 @@ public sealed class MomentGallery(ScreenFixture screen)
         foreach (var one in scene.Battle.player2.fighterList) one.DamagedWithOutAttack(999);
         player.WaitFor(() => scene.Battle.gameEnd);
         for (var at = 1; at <= 6; at++) player.Picture($"full 5 won {at}", after: .5f);
-    }, scene: "Play", before: game =>
+    }, before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG001_5");
         game.Battle = game.Battle! with
         {
             Opponents = [.. BattleScreenTests.Team(6).OfType<Fighter>()
@@ -98,7 +96,7 @@ public sealed class MomentGallery(ScreenFixture screen)
 
     /// <summary>Pictures of the start of a battle, and of the marks on targets that a skill can reach, hits together, or can't see.</summary>
     [Fact]
-    public void Opening_and_marks() => screen.Play(player =>
+    public void Opening_and_marks() => screen.Fight("STG_AIPVP30", player =>
     {
         var scene = player.Fight;
         for (var at = 1; at <= 6; at++)
@@ -127,7 +125,7 @@ public sealed class MomentGallery(ScreenFixture screen)
         // The boss is introduced when no choice is pending.
         player.Press(Keys.Z);
         player.Picture("open 7 tall boss", after: 1);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP30"));
+    });
 
     static void StartBeforeMaster(GameHost game, string stage)
     {
@@ -193,9 +191,8 @@ public sealed class MomentGallery(ScreenFixture screen)
     [InlineData("STG003_9")]
     [InlineData("STG010_1")]
     [InlineData("STGDgn_HDM")]
-    public void Leader(string stage) => screen.Play(player =>
+    public void Leader(string stage) => screen.Fight(stage, (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var leader = scene.World.Bodies.First(body => scene.World.Cast.IsLeader(body.Fighter));
         for (; scene.World.Star != leader; player.Wait(.05f))
         {
@@ -216,17 +213,12 @@ public sealed class MomentGallery(ScreenFixture screen)
         Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [leader.Fighter]));
         player.WaitFor(() => leader.IsDown);
         for (var at = 1; at <= 20; at++) player.Picture($"leader {stage} fall {at:00}", after: .3f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, stage);
-        game.Battle = game.Battle! with { StartAtWave = StageLibrary.Create(stage)!.eventBlockList.Count };
-    });
+    }, wave: StageLibrary.Create(stage)!.eventBlockList.Count);
 
     /// <summary>Pictures of what the last master of the story does once it has lost half of its HP.</summary>
     [Fact]
-    public void Last_act() => screen.Play(player =>
+    public void Last_act() => screen.Fight("STG010_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (fighter, master) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!);
         var skill = GameContent.BuiltIn.GetSkill("SKI_ACB_001")!.Clone();
         (skill.accuracy, skill.positionCanUseSkill, master.HP, master.dodge) = (300, "oooo", master.maxHP / 2 + 1, 0);
@@ -234,17 +226,12 @@ public sealed class MomentGallery(ScreenFixture screen)
         Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [master]));
         player.WaitFor(() => scene.World.Boss is not null);
         for (var at = 1; at < 14; at++) player.Picture($"last act {at:00}", after: .4f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG010_1");
-        game.Battle = game.Battle! with { StartAtWave = StageLibrary.Create("STG010_1")!.eventBlockList.Count };
-    });
+    }, wave: StageLibrary.Create("STG010_1")!.eventBlockList.Count);
 
     /// <summary>Pictures of an enemy who is stunned and loses its turn.</summary>
     [Fact]
-    public void Lost_turn() => screen.Play(player =>
+    public void Lost_turn() => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         foreach (var enemy in scene.Battle.player2.fighterList) enemy.AddBuff(Buff.BuffType.Stunned, 1, "");
         player.WaitFor(() =>
         {
@@ -252,7 +239,7 @@ public sealed class MomentGallery(ScreenFixture screen)
             return scene.World.Bodies.Any(static body => body.Posture.IsStaggering);
         });
         for (var at = 1; at <= 12; at++) player.Picture($"lost turn {at:00}", after: .1f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     static void UseUltimate(GamePlayer player)
     {
@@ -269,13 +256,12 @@ public sealed class MomentGallery(ScreenFixture screen)
     [Theory]
     [InlineData("STG001_5")]
     [InlineData("STG003_9")]
-    public void Deadly_ultimate(string stage) => screen.Play(player =>
+    public void Deadly_ultimate(string stage) => screen.Fight(stage, (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.HP, enemy.lastStand, enemy.dodge) = (1, true, 0);
         UseUltimate(player);
         for (var at = 1; at <= 12; at++) player.Picture($"ultimate {stage} {at:00}", after: .4f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+    });
 
     /// <summary>Pictures of each class's ultimate. What it beats leaves a single enemy behind.</summary>
     [Theory]
@@ -287,24 +273,21 @@ public sealed class MomentGallery(ScreenFixture screen)
     [InlineData(Fighter.Class.Trickster)]
     [InlineData(Fighter.Class.Destroyer)]
     [InlineData(Fighter.Class.Brawler)]
-    public void Ultimate_of(Fighter.Class kind) => screen.Play(player =>
+    public void Ultimate_of(Fighter.Class kind) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         foreach (var enemy in scene.Battle.player2.fighterList.Skip(1)) (enemy.lastStand, enemy.HP) = (true, 1);
         UseUltimate(player);
         player.Wait(1.2f);
         for (var at = 1; at <= 16; at++) player.Picture($"ultimate {kind} {at:00}", after: .2f);
-    }, scene: "Play", before: game =>
+    }, before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG001_5");
         for (var slot = 0; slot < Team.Size; slot++) game.Session.teams![0].fighters[slot] = Fighter.Create(kind, 1001 + slot, 6);
         game.Session.fighters = [.. game.Session.teams![0].fighters.OfType<Fighter>()];
     });
 
     [Fact]
-    public void Summon() => screen.Play(player =>
+    public void Summon() => screen.Fight("STG002_4", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var enemies = scene.Battle.player2.fighterList;
         foreach (var enemy in enemies.Skip(1).Take(2))
         {
@@ -319,16 +302,15 @@ public sealed class MomentGallery(ScreenFixture screen)
         var choice = Choice.Use(enemies[0], call, [enemies[0]]) with { ByScript = true };
         player.WaitFor(() => scene.Battle.Choose(choice).Length == 0);
         for (var at = 1; at <= 8; at++) player.Picture($"summon {at}", after: .25f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG002_4"));
+    });
 
     /// <summary>Pictures of blows that hit several enemies at once, none of whom may land on another.</summary>
     [Theory]
     [InlineData("SKI_DTY_009")]
     [InlineData("SKI_ACB_012")]
     [InlineData("SKI_ACB_008")]
-    public void Area_blow(string id) => screen.Play(player =>
+    public void Area_blow(string id) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
         (skill.accuracy, skill.positionCanUseSkill, fighter.SP) = (300, "oooo", fighter.maxSP);
@@ -337,15 +319,14 @@ public sealed class MomentGallery(ScreenFixture screen)
         Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, Aim.Of(fighter, skill).Group));
         player.Wait(.4f);
         for (var at = 1; at <= 16; at++) player.Picture($"area {id} {at:00}", after: .08f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     /// <summary>Pictures of effects on a whole team, whose texts must be readable.</summary>
     [Theory]
     [InlineData("SKI_ARD_004")]
     [InlineData("SKI_CRD_097")]
-    public void Team_cast(string id) => screen.Play(player =>
+    public void Team_cast(string id) => screen.Fight("STG001_5", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.SP = 80;
         var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
@@ -353,5 +334,5 @@ public sealed class MomentGallery(ScreenFixture screen)
         foreach (var mate in scene.Battle.player1.fighterList) mate.HP /= 2;
         scene.Battle.player1.UseSkill(fighter, skill, Aim.Of(fighter, skill).Group);
         for (var at = 1; at <= 8; at++) player.Picture($"cast {id} {at}", after: .3f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 }

@@ -16,9 +16,8 @@ public sealed class PanelGallery(ScreenFixture screen)
     [Theory]
     [InlineData("STG001_1", 0)]
     [InlineData("STG001_5", 2)]
-    public void Panel(string stage, int place) => screen.Play(player =>
+    public void Panel(string stage, int place) => screen.Fight(stage, (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         if (fighter.positionInTeam != place) fighter.Swap(scene.Battle.player1.fighterList.Find(mate => mate.positionInTeam == place)!);
         fighter.SP = fighter.maxSP;
@@ -44,11 +43,11 @@ public sealed class PanelGallery(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.PointAt(fighter.skillList[3].name);
         player.Picture($"panel {stage} four skills", after: .4f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+    });
 
     /// <summary>The texts of all skills, with all that can make them longer: stones, a changed attack, and where else they would work.</summary>
     [Fact]
-    public void No_text_leaves_the_panel() => screen.Play(player =>
+    public void No_text_leaves_the_panel() => screen.Fight("STG001_5", player =>
     {
         const int wide = 478, columns = 3, rows = 8;
         var scene = player.AwaitChoice();
@@ -70,5 +69,5 @@ public sealed class PanelGallery(ScreenFixture screen)
             player.Picture($"panel texts {page + 1}", after: .3f);
             player.Game.Screen.CloseTop();
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 }

@@ -15,7 +15,7 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class TipTests(ScreenFixture screen)
 {
     [Fact]
-    public void With_enough_spirit_a_tip_compares_the_ultimate_with_free_skills() => screen.Play(player =>
+    public void With_enough_spirit_a_tip_compares_the_ultimate_with_free_skills() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -29,12 +29,12 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees($"{fighter.ultimateSkill!.name}: {losses.Sum(static loss => loss.Low)}-{losses.Sum(static loss => loss.High)} DMG total."));
         player.Press(Keys.F);
         Assert.False(player.Sees("Enough spirit"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_blow_that_costs_a_star_waits_for_the_players_own_answer(bool hasMouse) => screen.Play(player =>
+    public void A_blow_that_costs_a_star_waits_for_the_players_own_answer(bool hasMouse) => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         Open(health: 1);
@@ -85,12 +85,11 @@ public sealed class TipTests(ScreenFixture screen)
             scene.Panel.ClosePanelSkillAttack();
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void In_the_arena_space_lets_no_blow_take_the_last_HP() => screen.Play(player =>
+    public void In_the_arena_space_lets_no_blow_take_the_last_HP() => screen.Fight("STG_AIPVP3", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, fighter) = (scene.Battle, scene.Battle.GetNowTurnFighter()!);
         foreach (var own in battle.player1.fighterList) own.HP = 1;
         // Nobody can be beaten, but stunned.
@@ -106,18 +105,13 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.Press(Keys.Space);
         Assert.Equal((true, null), (scene.Panel.IsOpen, scene.Panel.Chosen));
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG_AIPVP3");
-        game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
-    });
+    }, before: game => game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) });
 
     [Theory]
     [InlineData("STG_AIPVP3")]
     [InlineData("STG003_1")]
-    public void Who_is_said_to_be_able_to_help_has_the_skill_for_it_named_and_marked(string stage) => screen.Play(player =>
+    public void Who_is_said_to_be_able_to_help_has_the_skill_for_it_named_and_marked(string stage) => screen.Fight(stage, (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var (battle, order, fighter) = (scene.Battle, scene.Battle.fighterAttackQueueList, scene.Battle.GetNowTurnFighter()!);
         var (mate, striker) = (battle.player1.fighterList.First(one => one != fighter), battle.player2.fighterList[^1]);
         // Only one of the team has anything that reaches whoever takes aim.
@@ -140,14 +134,13 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("SAVES") || player.Sees("MAY SAVE"));
         player.Picture($"tip helper marked {stage}", after: 2);
         Assert.True(player.Sees($"What helps: {dust.name}"));
-    }, scene: "Play", before: game =>
+    }, before: game =>
     {
-        BattleScreenTests.Prepare(game, stage);
         if (stage == "STG_AIPVP3") game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
     });
 
     [Fact]
-    public void The_chance_of_a_rescue_is_said_before_it_and_a_miss_after_it() => screen.Play(player =>
+    public void The_chance_of_a_rescue_is_said_before_it_and_a_miss_after_it() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -170,12 +163,11 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("MISSED! ") && player.Sees(" STILL COMES"));
         player.Picture("tip rescue missed", after: .2f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void No_tip_recommends_a_paid_skill_that_is_weaker_than_a_free_one() => screen.Play(player =>
+    public void No_tip_recommends_a_paid_skill_that_is_weaker_than_a_free_one() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.Duelist);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.ultimateSkill = null;
@@ -203,10 +195,10 @@ public sealed class TipTests(ScreenFixture screen)
         scene.World.Explanations = null;
         player.Press(Keys.R);
         player.WaitFor(() => player.Sees("hits harder, for free."));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_tip_recommends_healing_a_badly_hurt_team_mate() => screen.Play(player =>
+    public void A_tip_recommends_healing_a_badly_hurt_team_mate() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -229,10 +221,10 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Press(Keys.R);
         player.WaitFor(() => player.Sees($"HP +9 (can heal {mate.maxHP * 40 / 100})"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Before_a_click_the_player_sees_whom_a_blow_hits_then_and_who_resists() => screen.Play(player =>
+    public void Before_a_click_the_player_sees_whom_a_blow_hits_then_and_who_resists() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Trickster);
@@ -272,18 +264,14 @@ public sealed class TipTests(ScreenFixture screen)
             var sign = player.Widgets().OfType<FaceView>().Select(static face => face.Place()).Single(static place => place.Y is > 200 and < 600);
             return own.fighterList.MinBy(one => Math.Abs(scene.World.Find(one)!.Head.X - sign.Center.X));
         }
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_2", level: 1);
-        game.Battle = new("STG001_2") { StartAtWave = 2 };
-    });
+    }, level: 1, wave: 2);
 
     /// <summary>Space strikes whom the arrow marks, so that shouldn't be whoever has come to stand under the hand.</summary>
     /// <param name="falls">The other enemy falls to the next blow. Otherwise a shield keeps most off the one under the mouse.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_mouse_that_rests_on_somebody_else_misses_no_better_target(bool falls) => screen.Play(player =>
+    public void A_mouse_that_rests_on_somebody_else_misses_no_better_target(bool falls) => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -307,10 +295,10 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.NotEqual(fighter, scene.Battle.GetNowTurnFighter());
         Assert.Equal(rested, scene.World.FighterAt(player.Game.Input.Position, enemies));
         Assert.Equal(scene.World.Find(enemies[2])!.PlaceWithBars, scene.Panel.Find("enemy"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2", level: 1));
+    }, level: 1);
 
     [Fact]
-    public void What_stops_something_huge_aims_at_whoever_lifts_it_and_one_sign_stays_over_the_victim() => screen.Play(player =>
+    public void What_stops_something_huge_aims_at_whoever_lifts_it_and_one_sign_stays_over_the_victim() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         // No tip names the target.
@@ -363,14 +351,10 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("lifts a "));
         Assert.False(player.Sees("any debuff"));
         player.Picture("tip crate again", after: .5f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1", level: 1);
-        game.Battle = new("STG001_1") { StartAtWave = 2 };
-    });
+    }, level: 1, wave: 2);
 
     [Fact]
-    public void In_the_first_streets_a_tip_waits_until_the_player_has_had_a_turn_and_time_to_find_out_alone() => screen.Play(player =>
+    public void In_the_first_streets_a_tip_waits_until_the_player_has_had_a_turn_and_time_to_find_out_alone() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.Game.Settings.SetInt(SavedKeys.DangerAnswered(player.Game.Session), 0);
@@ -385,7 +369,7 @@ public sealed class TipTests(ScreenFixture screen)
             player.Wait(seconds);
             Assert.Equal(isSeen, player.Sees("Show Time! marks an enemy"));
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <summary>Opens the panel anew for a player who needs no more advice about these.</summary>
     static void StopAdvising(GamePlayer player, PlayScene scene, Character fighter, params Habit[] habits)
@@ -396,7 +380,7 @@ public sealed class TipTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void A_tip_recommends_moving_only_if_the_stronger_blow_is_worth_a_turn() => screen.Play(player =>
+    public void A_tip_recommends_moving_only_if_the_stronger_blow_is_worth_a_turn() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -424,10 +408,10 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.Equal(["1 smart move"], scene.Panel.CleverTurns.Select(static turn => turn.Words));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_tip_warns_in_the_last_turn_before_full_spirit_burns_out() => screen.Play(player =>
+    public void A_tip_warns_in_the_last_turn_before_full_spirit_burns_out() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -444,13 +428,13 @@ public sealed class TipTests(ScreenFixture screen)
             Assert.Equal(warns, player.Sees("Full spirit burns out now: use "));
         }
         player.Picture("tip burn out", after: .5f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <summary>The chosen skill saves a team-mate, and the full spirit burns out when this round ends.</summary>
     [Theory]
     [InlineData("STG001_2")]
     [InlineData("STG001_5")]
-    public void No_other_advice_leads_away_from_what_saves_somebody(string stage) => screen.Play(player =>
+    public void No_other_advice_leads_away_from_what_saves_somebody(string stage) => screen.Fight(stage, player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -470,14 +454,10 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Q);
         player.Picture("tip saves " + stage, after: .5f);
         Assert.Equal((true, false), (player.Sees("This saves ") || player.Sees("chance to save "), player.Sees("Full spirit burns out")));
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, stage);
-        game.Battle = game.Battle! with { StartAtWave = 99 };
-    });
+    }, wave: 99);
 
     [Fact]
-    public void A_free_blow_that_ends_somebody_is_recommended_before_spirit_and_marks() => screen.Play(player =>
+    public void A_free_blow_that_ends_somebody_is_recommended_before_spirit_and_marks() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.Game.Settings.SetInt(SavedKeys.CombinationMade(player.Game.Session), 1);
@@ -508,12 +488,12 @@ public sealed class TipTests(ScreenFixture screen)
             Assert.Equal(health == 500, player.Sees("Full spirit burns out"));
         }
         player.Picture("tip finish", after: .5f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+    });
 
     [Theory]
     [InlineData("STG001_2", 3)]
     [InlineData("STG001_3", 0)]
-    public void The_second_street_advises_until_the_player_has_done_it_three_times_and_the_third_never(string stage, int times) => screen.Play(player =>
+    public void The_second_street_advises_until_the_player_has_done_it_three_times_and_the_third_never(string stage, int times) => screen.Fight(stage, player =>
     {
         var scene = Begin(player);
         var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
@@ -531,10 +511,10 @@ public sealed class TipTests(ScreenFixture screen)
             weak.HP = 0;
             scene.Panel.Judge(fighter, Choice.Use(fighter, blow, [weak]));
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+    });
 
     [Fact]
-    public void In_the_last_turn_of_full_spirit_Space_uses_the_ultimate_before_a_card() => screen.Play(player =>
+    public void In_the_last_turn_of_full_spirit_Space_uses_the_ultimate_before_a_card() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -566,10 +546,10 @@ public sealed class TipTests(ScreenFixture screen)
         (enemy.lastStand, enemy.HP) = (true, 1);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         Assert.Equal((true, false), (player.Sees($"One hit takes {enemy.fighterName} down"), player.Sees("Full spirit burns out")));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void The_button_of_an_affordable_strong_skill_pulses_once_per_battle() => screen.Play(player =>
+    public void The_button_of_an_affordable_strong_skill_pulses_once_per_battle() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         var fighter = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.Duelist)!;
@@ -590,10 +570,10 @@ public sealed class TipTests(ScreenFixture screen)
                 if (player.Widgets().OfType<SkillButton>().Any(static button => button.Scale.X > 1)) return true;
             return false;
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_hint_names_an_enemy_who_provokes() => screen.Play(player =>
+    public void A_hint_names_an_enemy_who_provokes() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         var enemy = scene.Battle.player2.fighterList[0];
@@ -609,11 +589,11 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.W);
         player.Press(Keys.Q);
         Assert.True(player.Sees($"{enemy.fighterName} provokes you: 49% chance."));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <summary>Half of the blows on somebody guarded hit the guard instead, so none of them is promised to be a knock-out.</summary>
     [Fact]
-    public void A_guard_is_named_before_a_blow_and_spoils_the_promise_of_a_knock_out() => screen.Play(player =>
+    public void A_guard_is_named_before_a_blow_and_spoils_the_promise_of_a_knock_out() => screen.Fight("STG001_3", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Bodyguard);
@@ -660,10 +640,10 @@ public sealed class TipTests(ScreenFixture screen)
             scene.Panel.OpenPanelSkillAttack(own, fighter);
             player.Wait(.5f);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
+    });
 
     [Fact]
-    public void No_enemy_is_marked_for_a_stunned_caller_and_who_resists_is_named() => screen.Play(player =>
+    public void No_enemy_is_marked_for_a_stunned_caller_and_who_resists_is_named() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         // Nobody is stunned here before the first turn.
@@ -682,10 +662,10 @@ public sealed class TipTests(ScreenFixture screen)
         player.Click("Show Time!");
         Assert.True(player.Sees("resists: 25% chance."));
         player.Picture("tip resists");
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_shield_shows_what_it_takes_off_the_coming_blow() => screen.Play(player =>
+    public void A_shield_shows_what_it_takes_off_the_coming_blow() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Bodyguard);
@@ -705,10 +685,10 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(most < high);
         // Beside the damage without it, the share would contradict the shield's own text.
         Assert.True(player.Sees($"{blow.name}:  {least}-{most} DMG") && !player.Sees($"{low}-{high}"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_card_says_what_the_thing_on_it_does_and_the_victim_what_has_struck_it() => screen.Play(player =>
+    public void A_card_says_what_the_thing_on_it_does_and_the_victim_what_has_struck_it() => screen.Fight("STG001_1", player =>
     {
         const int bat = 20025;
         var scene = Begin(player);
@@ -734,11 +714,11 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => scene.World.Bodies.Any(body => !scene.World.IsOwn(body.Fighter) && body.Words.Contains("Baseball Bat")));
         player.Picture("tip bat strikes", after: .2f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <summary>The stone heals with critical blows, and nobody should know before the blow lands that it will be one.</summary>
     [Fact]
-    public void A_stone_is_named_only_when_the_blow_that_wakes_it_has_landed() => screen.Play(player =>
+    public void A_stone_is_named_only_when_the_blow_that_wakes_it_has_landed() => screen.Fight("STG001_1", player =>
     {
         const int bloodyStone = 10011;
         var scene = Begin(player);
@@ -755,12 +735,11 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => scene.World.Find(fighter)!.Words.Contains("Bloody Stone"));
         Assert.Equal(0, scene.World.UntilLanding);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Who_can_call_a_team_combination_now_is_told_so() => screen.Play(player =>
+    public void Who_can_call_a_team_combination_now_is_told_so() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Game.Settings.SetInt(SavedKeys.CardsExplained(player.Game.Session), 1);
         player.PassUntil(scene, Fighter.Class.AllRounder);
         var caller = scene.Battle.GetNowTurnFighter()!;
@@ -783,11 +762,11 @@ public sealed class TipTests(ScreenFixture screen)
         (scene.Battle.player2.fighterList[0].HP, scene.World.Explanations) = (1, null);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);
         Assert.Equal((false, true), (player.Sees("NOW: TEAM COMBINATION!"), player.Sees("One hit takes") || player.Sees("This stops") || player.Sees("chance to stop")));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <summary>The arrow begins at the enemy of whom a line speaks, and spares the one who is saved for a team combination.</summary>
     [Fact]
-    public void The_first_target_agrees_with_the_lines() => screen.Play(player =>
+    public void The_first_target_agrees_with_the_lines() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Trickster);
@@ -819,12 +798,12 @@ public sealed class TipTests(ScreenFixture screen)
             Assert.True(warns == player.Sees("This uses up the mark for "), which);
             Assert.Equal(warns ? enemies[0] : null, Combination.FindMarked(fighter)?.Enemy);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+    });
 
     [Theory]
     [InlineData("STG001_2")]
     [InlineData("STG001_3")]
-    public void A_leader_is_the_first_target_of_a_team_combination_and_of_the_last_blow(string stage) => screen.Play(player =>
+    public void A_leader_is_the_first_target_of_a_team_combination_and_of_the_last_blow(string stage) => screen.Fight(stage, player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -851,12 +830,11 @@ public sealed class TipTests(ScreenFixture screen)
             player.Press(key);
             Assert.True(scene.World.Find(leader)!.PlaceWithBars == scene.Panel.Find("enemy"), $"{key}, {health} HP");
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+    });
 
     [Fact]
-    public void Whoever_has_nothing_that_costs_spirit_reads_why_it_burns_out() => screen.Play(player =>
+    public void Whoever_has_nothing_that_costs_spirit_reads_why_it_burns_out() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.level = 1;
         foreach (var card in fighter.cardSkillList) card.magnitue4 = 0;
@@ -866,12 +844,11 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("FULL SPIRIT:"));
         player.Picture("tip no use for spirit", after: .3f);
         Assert.Equal((true, false), (player.Sees("Only the ultimate could spend it, from level 6."), player.Sees("LOSE  IT")));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void A_full_spirit_is_explained_in_the_turn_of_whoever_has_it() => screen.Play(player =>
+    public void A_full_spirit_is_explained_in_the_turn_of_whoever_has_it() => screen.Fight("STG001_2", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.Trickster);
         var duelist = scene.Battle.player1.fighterList.Find(static mate => mate.characterType == Fighter.Class.Duelist)!;
         duelist.IncreaseFS(duelist.maxSP);
@@ -895,10 +872,10 @@ public sealed class TipTests(ScreenFixture screen)
         scene.World.Explanations!.Renew();
         player.Picture("tip full spirit", after: .3f);
         Assert.True(player.Sees("this turn to use it"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+    });
 
     [Fact]
-    public void One_click_changes_places_with_the_team_mate_whom_a_refusal_names() => screen.Play(player =>
+    public void One_click_changes_places_with_the_team_mate_whom_a_refusal_names() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -915,12 +892,11 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip swap", after: .5f);
         player.Click(scene.PlaceOf(mate));
         player.WaitFor(() => (fighter.positionInTeam, mate.positionInTeam) == (1, 0));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+    });
 
     [Fact]
-    public void Who_is_out_of_place_changes_it_with_one_click_though_a_helping_skill_is_chosen() => screen.Play(player =>
+    public void Who_is_out_of_place_changes_it_with_one_click_though_a_helping_skill_is_chosen() => screen.Fight("STG001_2", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.Bodyguard);
         var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
@@ -935,10 +911,10 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip out of place", after: .5f);
         player.Click(scene.PlaceOf(mate));
         player.WaitFor(() => (fighter.positionInTeam, mate.positionInTeam) == (0, 1));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+    });
 
     [Fact]
-    public void Tips_lead_to_a_team_combination_that_the_result_names() => screen.Play(player =>
+    public void Tips_lead_to_a_team_combination_that_the_result_names() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Trickster);
@@ -980,13 +956,13 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.Equal(["1 team combination"], scene.Panel.CleverTurns.Select(static turn => turn.Words));
         // Nobody is told of a first card after that.
         Assert.Equal(1, player.Game.Settings.GetInt(SavedKeys.CardsExplained(player.Game.Session)));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Theory]
     [InlineData(true, false, "1 blow stopped")]
     [InlineData(true, true)]
     [InlineData(false, false)]
-    public void Whom_to_strike_to_stop_a_blow_is_left_to_the_player_and_praised_unless_it_was_luck(bool aims, bool needsCritical, params string[] praised) => screen.Play(player =>
+    public void Whom_to_strike_to_stop_a_blow_is_left_to_the_player_and_praised_unless_it_was_luck(bool aims, bool needsCritical, params string[] praised) => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -1013,12 +989,12 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.True(!aims || striker.HP < 1);
         Assert.Equal(praised, scene.Panel.CleverTurns.Select(static turn => turn.Words));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_blow_that_misses_is_the_players_merit_if_he_has_blinded_the_enemy(bool blinds) => screen.Play(player =>
+    public void A_blow_that_misses_is_the_players_merit_if_he_has_blinded_the_enemy(bool blinds) => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -1030,12 +1006,11 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => !scene.Panel.IsOpen);
         for (var round = scene.Battle.round; scene.Battle.round < round + 2; player.AwaitChoice()) player.Press(Keys.A);
         Assert.Equal(blinds, scene.Panel.CleverTurns.Any(static turn => turn.Words.Contains("forced miss", StringComparison.Ordinal)));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     [Fact]
-    public void Nobody_is_sent_to_a_better_place_who_can_call_a_team_combination_now() => screen.Play(player =>
+    public void Nobody_is_sent_to_a_better_place_who_can_call_a_team_combination_now() => screen.Fight("STG001_2", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.AllRounder);
         var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
@@ -1053,10 +1028,10 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(own, fighter);
         Assert.True(player.Sees("NOW: TEAM COMBINATION!"));
         Assert.True(scene.Panel.Chosen!.skillProcess.isTeamCombo);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+    });
 
     [Fact]
-    public void Two_fighters_of_the_same_places_dont_take_them_from_each_other_in_turns() => screen.Play(player =>
+    public void Two_fighters_of_the_same_places_dont_take_them_from_each_other_in_turns() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
@@ -1077,10 +1052,10 @@ public sealed class TipTests(ScreenFixture screen)
         var place = fighter.positionInTeam;
         player.Press(Keys.Space);
         player.WaitFor(() => fighter.positionInTeam == place - 1);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+    });
 
     [Fact]
-    public void Nobody_is_sent_to_a_place_from_which_a_coming_blow_pushes_away_again() => screen.Play(player =>
+    public void Nobody_is_sent_to_a_place_from_which_a_coming_blow_pushes_away_again() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -1107,11 +1082,11 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("away from there"));
         Assert.Equal(0, fighter.positionInTeam);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+    });
 
     /// <summary>Waits for the first choice. Nothing is explained above the heads, because there are no tips meanwhile.</summary>
     [Fact]
-    public void The_packed_item_that_keeps_its_owner_standing_is_pointed_at() => screen.Play(player =>
+    public void The_packed_item_that_keeps_its_owner_standing_is_pointed_at() => screen.Fight("STG001_5", player =>
     {
         const int medkit = 141;
         var scene = Begin(player);
@@ -1134,7 +1109,7 @@ public sealed class TipTests(ScreenFixture screen)
             scene.Panel.ClosePanelSkillAttack();
             scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    });
 
     static PlayScene Begin(GamePlayer player)
     {

@@ -13,9 +13,8 @@ public sealed class TroubleGallery(ScreenFixture screen)
     static readonly int Plaster = MasterItemData.masterItemList.First(static item => item.skill == "SKI_ITM_001").item_id;
 
     [Fact]
-    public void Losses_between_turns() => screen.Play(player =>
+    public void Losses_between_turns() => screen.Fight("STG010_1", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         player.Press(Keys.G);
         player.Picture("trouble 0 plaster", after: .4f);
@@ -40,17 +39,15 @@ public sealed class TroubleGallery(ScreenFixture screen)
             player.Picture($"trouble 1 {name} b", after: 1);
             fighter.lastStand = false;
         }
-    }, scene: "Play", before: game =>
+    }, before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG010_1");
         foreach (var fighter in game.Session.fighters!) fighter.SetEquipment(Fighter.CombatItemSlot, new() { item_id = Plaster, rid = 1, amount = 3 });
     });
 
     /// <summary>The last enemy calls for reinforcements.</summary>
     [Fact]
-    public void Guests() => screen.Play(player =>
+    public void Guests() => screen.Fight("STG_AIPVP29", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         var host = scene.Battle.player2.fighterList[^1];
         player.Picture("trouble 4 host", after: .5f);
         foreach (var enemy in scene.Battle.player2.fighterList.Where(enemy => enemy != host).ToArray())
@@ -62,7 +59,7 @@ public sealed class TroubleGallery(ScreenFixture screen)
         player.WaitFor(() => scene.Battle.player2.fighterList.Count == 1);
         PassUntilGuestsCome(player, scene);
         for (var at = 1; at <= 4; at++) player.Picture($"trouble 4 guests {at}", after: .5f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP29"));
+    });
 
     /// <summary>Lets turns go by until the only enemy has called others.</summary>
     static void PassUntilGuestsCome(GamePlayer player, PlayScene scene)
@@ -81,9 +78,8 @@ public sealed class TroubleGallery(ScreenFixture screen)
     [InlineData("STG010_1", 1)]
     [InlineData("STG001_2", 1)]
     [InlineData("STG001_2", 2)]
-    public void Disarmed(string stage, int wave) => screen.Play(player =>
+    public void Disarmed(string stage, int wave) => screen.Fight(stage, (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.AllRounder);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         (fighter.level, fighter.SP) = (6, 100);
@@ -92,16 +88,11 @@ public sealed class TroubleGallery(ScreenFixture screen)
         player.Press(Keys.F);
         player.Press(Keys.Space);
         for (var at = 1; at <= 12; at++) player.Picture($"trouble 2 {stage} {wave} disarmed {at:00}", after: at == 1 ? 1.9f : .2f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, stage);
-        game.Battle = game.Battle! with { StartAtWave = wave };
-    });
+    }, wave: wave);
 
     [Fact]
-    public void Great_dog() => screen.Play(player =>
+    public void Great_dog() => screen.Fight("STGDgn_HDM", (player, scene) =>
     {
-        var scene = player.AwaitChoice();
         player.Press(Keys.Z);
         foreach (var enemy in scene.Battle.player2.fighterList.ToArray())
         {
@@ -114,9 +105,5 @@ public sealed class TroubleGallery(ScreenFixture screen)
         for (var at = 1; at <= 3; at++) player.Picture($"trouble 3 dog calls {at}", after: .8f);
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Picture("trouble 3 dog choice", after: 1.2f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STGDgn_HDM");
-        game.Battle = game.Battle! with { StartAtWave = 7 };
-    });
+    }, wave: 7);
 }

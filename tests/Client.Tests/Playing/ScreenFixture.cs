@@ -1,6 +1,8 @@
 using System.Collections.Concurrent;
 using System.Net;
 using System.Runtime.ExceptionServices;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Tests.Battle;
 using Dorvane.Client.Workshop;
 using Dorvane.Engine.Sound;
 using Dorvane.Server;
@@ -54,6 +56,18 @@ public sealed class ScreenFixture : IDisposable
             // Deleted, because the next server may have other pictures of the same names.
             if (Directory.Exists(Path.Combine(_drawn, "pictures"))) Directory.Delete(Path.Combine(_drawn, "pictures"), recursive: true);
         });
+
+    /// <summary>Plays a battle with the four founders, from its first choice on.</summary>
+    public void Fight(string stage, Action<GamePlayer, PlayScene> play, int level = 6, int wave = 1, Action<GameHost>? before = null) =>
+        Fight(stage, player => play(player, player.AwaitChoice()), level, wave, before);
+
+    /// <summary>Plays a battle with the four founders, from its first moment on.</summary>
+    public void Fight(string stage, Action<GamePlayer> play, int level = 6, int wave = 1, Action<GameHost>? before = null) => Play(play, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, stage, level);
+        game.Battle = game.Battle! with { StartAtWave = wave };
+        before?.Invoke(game);
+    });
 
     /// <summary>Deletes a folder. A server that was still starting when a short test ended can write there for another moment.</summary>
     static void Delete(string folder)

@@ -1,5 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Input;
@@ -11,7 +10,7 @@ namespace Dorvane.Client.Tests.Scenery;
 public sealed class PlaceGallery(ScreenFixture screen)
 {
     [Fact]
-    public void Fights_in_all_places() => screen.Play(player =>
+    public void Fights_in_all_places() => screen.Fight("STG001_1", player =>
     {
         player.AwaitChoice();
         var places = StagePlace.All.Where(place => place is { IsEvent: false, Difficulty: StagePlace.Normal })
@@ -27,14 +26,14 @@ public sealed class PlaceGallery(ScreenFixture screen)
             scene.Panel.Root.Visible = false;
             player.Picture(name + " alone");
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <summary>Pictures of all stages of a district, each with its own light.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Stages_of_a_district(int zone) => screen.Play(player =>
+    public void Stages_of_a_district(int zone) => screen.Fight("STG001_1", player =>
     {
         player.AwaitChoice();
         foreach (var place in StagePlace.All.Where(place => place.Zone == zone && place.Difficulty == StagePlace.Normal))
@@ -44,11 +43,11 @@ public sealed class PlaceGallery(ScreenFixture screen)
             scene.Panel.Root.Visible = false;
             player.Picture("stage " + place.Stage);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     /// <summary>Pictures of arena battles, with spectators around them, who cheer after an attack.</summary>
     [Fact]
-    public void Fights_of_the_arena() => screen.Play(player =>
+    public void Fights_of_the_arena() => screen.Fight("STG001_1", player =>
     {
         player.AwaitChoice();
         foreach (var district in (string[])["STG001", "STG002", "STG003", "STG004"])
@@ -60,7 +59,7 @@ public sealed class PlaceGallery(ScreenFixture screen)
             scene.Panel.Root.Visible = false;
             player.Picture($"arena in {district} alone", after: 2);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+    });
 
     static PlayScene Fight(GamePlayer player, Encounter battle)
     {

@@ -6,10 +6,10 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>What somebody says, with a tail to the speaker. Letters appear one by one. The player stands on neither side, so the words bring the face along.</summary>
 sealed class Bubble : Panel
 {
-    const int Widest = 1040, TailRoom = 30, Room = 24, FaceSize = 96, FaceEdge = 7;
+    const int Widest = 900, TailRoom = 30, Room = 24, FaceSize = 96, FaceEdge = 7;
 
     static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
-    static readonly TextStyle Style = TextStyles.Body with { Size = 30 };
+    static readonly TextStyle Style = TextStyles.Body with { Size = 38 };
 
     readonly TextView _text;
     readonly Panel _box;
@@ -26,7 +26,13 @@ sealed class Bubble : Panel
             _box.Margin = new(FaceSize + Room, 0, 0, 0);
             Widgets.Add(Frame(game, Speakers.Coach, color, FaceSize, FaceEdge).Middle());
         }
-        if (page.side is not (Dialog.SpeakerSide.LEFT or Dialog.SpeakerSide.RIGHT)) return;
+        HorizontalAlignment = page.side switch
+        {
+            Dialog.SpeakerSide.LEFT => HorizontalAlignment.Left,
+            Dialog.SpeakerSide.RIGHT => HorizontalAlignment.Right,
+            _ => HorizontalAlignment.Center,
+        };
+        if (HorizontalAlignment == HorizontalAlignment.Center) return;
         var isRight = page.side == Dialog.SpeakerSide.RIGHT;
         var tail = new Image { Renderable = ui.Frames.BubbleTail(color, isRight), Width = 48, Height = 44, VerticalAlignment = VerticalAlignment.Bottom, Top = -12 };
         Widgets.Add(isRight ? tail.FromRight() : tail);

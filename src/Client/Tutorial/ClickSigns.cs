@@ -40,8 +40,8 @@ sealed class ClickSigns : Panel
     public void PointAtButton(Rectangle button) => Put(_arrow, button.Center.X - ArrowSize / 2,
         Math.Min(button.Top + Within, Lowest) - ArrowSize + (int)(8 * Bob - JumpHeight * MathF.Abs(MathF.Sin(_jump * 2 * MathF.PI))));
 
-    /// <summary>On the edge of the words.</summary>
-    public void PointAtWords(Rectangle place) => Put(_more, place.Right - Small / 2, place.Center.Y - Small / 2 + (int)(5 * Bob));
+    /// <summary>Below the words.</summary>
+    public void PointAtWords(Rectangle place) => Put(_more, place.Center.X - Small / 2, place.Bottom - Small / 2 + (int)(5 * Bob));
 
     /// <summary>In the lower corner of the words, beside the line that says what to do.</summary>
     public void PointIn(Rectangle place) => Put(_arrow, place.Right - ArrowSize, place.Bottom - ArrowSize + 8 + (int)(5 * Bob));

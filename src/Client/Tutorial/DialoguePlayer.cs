@@ -5,8 +5,8 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>Plays a dialogue over a place: who speaks, and what is said letter by letter. The first click completes a page, and the next one goes on.</summary>
 public sealed class DialoguePlayer
 {
-    /// <summary>How high the words stand.</summary>
-    const int Highest = 134;
+    /// <summary>The words stand beside the speakers' heads.</summary>
+    const int Highest = 460, Wide = 1010;
 
     const float Dark = .42f, LetterTime = .008f;
 
@@ -18,7 +18,7 @@ public sealed class DialoguePlayer
     readonly string _playerName;
     readonly SpeakerView _left, _right;
     readonly ClickSigns _signs;
-    readonly Panel _words = new Panel().At(0, Highest).Centered();
+    readonly Panel _words = new Panel { Width = Wide }.At(0, Highest).Centered();
     Bubble? _bubble;
 
     /// <summary>Seconds since the page has come.</summary>

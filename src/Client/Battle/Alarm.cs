@@ -44,8 +44,6 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
     public void Raise(Character fighter, string call, bool isCalled)
     {
         _danger = null;
-        // The last round of the lesson asks as well, but has its own words for the outcome.
-        if (Foretold is { Striker.HeavyBlow: > 0 } lifted) choices.Face(lifted, asks: true);
         if (play.IsOn) return;
         if (!fighter.Core.IsLesson && Danger.Find(fighter) is { } danger && (play.Rescue is not { } rescue || rescue.Victim == danger.Victim))
         {
@@ -73,8 +71,6 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         "buff" => $"SHIELD {world.NameOf(victim)}!",
         "debuff" => $"MAKE {world.NameOf(striker)} MISS!",
         "ultimate" => "STOP THEM BOTH!",
-        // A barbell over somebody's head is seen before it comes.
-        _ when striker.HeavyBlow > 0 => $"STOP THE {world.NameOf(striker, skill).TrimEnd('!')}!",
         _ => $"STOP {world.NameOf(striker)}'s hit on {world.NameOf(victim)}!",
     }).ToUpperInvariant();
 

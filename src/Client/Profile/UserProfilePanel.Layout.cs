@@ -10,7 +10,7 @@ public sealed partial class UserProfilePanel
     const int HeroHigh = 860, HeroWide = 480, CardLeft = 500, CardWidth = 520, Inside = CardWidth - 72, PageLeft = CardLeft + CardWidth + 24, PageWidth = Canvas.Width - PageLeft - 28,
         PageTop = 238, PageHigh = 806, PageEdge = 28, PageInside = PageWidth - 2 * PageEdge, LongestIntroduction = 100, Badge = 84;
 
-    readonly Panel _player = new(), _hero = new Panel().At(-20, Canvas.Height - 36 - HeroHigh);
+    readonly Panel _player = new(), _hero = new Panel().At(10, Canvas.Height - 36 - HeroHigh);
     readonly List<Widget> _pages = [];
     CellGrid<Frame?, FrameThumbnail> _frames = null!;
     CellGrid<Fighter, FighterThumbnail> _faces = null!;
@@ -101,7 +101,7 @@ public sealed partial class UserProfilePanel
         _player.Widgets.Clear();
         _player.Widgets.Add(rows.Middle());
         _hero.Widgets.Clear();
-        if (Hero is { } hero) _hero.Widgets.Add(new FighterView(Game, hero, HeroHigh) { Width = HeroWide, IsLarge = true });
+        if (Hero is { } hero) _hero.Widgets.Add(new FighterView(Game, hero, HeroHigh) { Width = HeroWide, IsLarge = true, IsWhole = true });
 
         _frames.Show([.. OwnFrames, .. Enumerable.Repeat<Frame?>(null, Game.Session.framesToEarn)]);
         _faces.Show(Game.Session.fighters ?? []);

@@ -2,6 +2,7 @@ using Dorvane.Art.Figures;
 using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
+using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;
 
@@ -37,6 +38,7 @@ public sealed class FighterView : Widget
     FloatingText? _text;
     double _last;
     FigureFinish _finish;
+    SKRect? _room;
     int _detail;
     List<Fighter>? _roster;
 
@@ -126,7 +128,7 @@ public sealed class FighterView : Widget
         var look = FighterLooks.Of(fighter);
         // Numbers of fighters from elsewhere can be those of the player's own.
         if (look.Name == Look.Name || look.Bare.Name != Look.Bare.Name) return;
-        Look = look;
+        (Look, _room) = (look, null);
         await Task.WhenAll(_game.Films.Prepare([look], _finish, FigurePose.OneFrameIdle, Pose), _game.Films.Get(look, _finish, SizeStep).Prepare(Pose));
         _isDressed |= Look == look;
     }
@@ -143,7 +145,10 @@ public sealed class FighterView : Widget
     }
 
     /// <summary>How far it reaches behind its feet as it stands, in pixels.</summary>
-    public int ReachBack => (int)(-FigurePainter.Measure(Look, FigurePose.Idle, 0).Left * Height!.Value / FigurePainter.Height / Headroom);
+    public int ReachBack => (int)(-Room.Left * Height!.Value / FigurePainter.Height / Headroom);
+
+    /// <summary>The area that it takes as it stands, relative to its feet.</summary>
+    SKRect Room => _room ??= FigurePainter.Measure(Look, FigurePose.Idle, 0);
 
     public FigurePose Pose => _animation.Pose;
 
@@ -213,10 +218,10 @@ public sealed class FighterView : Widget
         if (_animation.Frame is not { } frame) return;
         var scale = Scaling;
         var feet = new Vector2(ActualBounds.Center.X, ActualBounds.Bottom - 12 * scale);
-        if (IsWhole && frame.Texture.Width / frame.Size * scale is var wide && wide > ActualBounds.Width)
+        if (IsWhole && Room.Width * FigureFilm.Height / FigurePainter.Height * scale is var wide && wide > ActualBounds.Width)
         {
             scale *= ActualBounds.Width / wide;
-            feet.X += (frame.FootX - frame.Texture.Width / 2f) / frame.Size * scale * (IsMirrored ? -1 : 1);
+            feet.X -= Room.MidX / Room.Width * ActualBounds.Width * (IsMirrored ? -1 : 1);
         }
         _aura?.Draw(context, feet, scale * LightSize, ActualBounds.Width);
         var size = scale / frame.Size;

@@ -33,10 +33,10 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         new("Consumables", "item/139", "CONSUMABLE", "STONE"), new("Misc", "ui/chest", "MISC"),
     ];
 
-    /// <summary>By date, boxes come first, then what is new, and last what is worn.</summary>
+    /// <summary>By date, the latest comes first, and last what is worn.</summary>
     static readonly (string Name, Func<Item, IComparable> Rank)[] Orders =
     [
-        ("By date", static item => (!item.IsBox, item.IsWorn, -item.rid)), ("By rarity", static item => -(item.rarity ?? 1)),
+        ("By date", static item => (item.IsWorn, -item.rid)), ("By rarity", static item => -(item.rarity ?? 1)),
         ("By level", static item => -(item.level ?? 1)), ("By kind", static item => item.item_id),
     ];
 
@@ -88,8 +88,8 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>Shows the session's current items.</summary>
     void LoadItems()
     {
-        // Among the consumables, items for battles come before the many stones.
-        var shown = Items.Where(Pages[_page].Shows).OrderBy(item => _page == Consumables && item.IsStone).ThenBy(Orders[Order].Rank).ThenBy(Orders[0].Rank).ToList();
+        // Among the consumables, items for battles come before the many stones that the player has seen already.
+        var shown = Items.Where(Pages[_page].Shows).OrderByDescending(item => Order == 0 && _new.Calls(item)).ThenBy(item => _page == Consumables && item.IsStone).ThenBy(Orders[Order].Rank).ThenBy(Orders[0].Rank).ToList();
         _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}{(shown.Count > Places ? "   <size=24><color=quiet>Your bag stretches: nothing gets lost." : "")}";
         // The numbers on the tabs count new items, and boxes that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));

@@ -33,10 +33,10 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         new("Consumables", "item/139", "CONSUMABLE", "STONE"), new("Misc", "ui/chest", "MISC"),
     ];
 
-    /// <summary>By date, the latest comes first, and last what is worn.</summary>
+    /// <summary>By date, boxes come before the latest things, and last what is worn.</summary>
     static readonly (string Name, Func<Item, IComparable> Rank)[] Orders =
     [
-        ("By date", static item => (item.IsWorn, -item.rid)), ("By rarity", static item => -(item.rarity ?? 1)),
+        ("By date", static item => (!item.IsBox, item.IsWorn, -item.rid)), ("By rarity", static item => -(item.rarity ?? 1)),
         ("By level", static item => -(item.level ?? 1)), ("By kind", static item => item.item_id),
     ];
 

@@ -44,14 +44,16 @@ public sealed class ItemWindow
             : TellAmount(game, item);
         (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}",
             (Item.ItemRariy)item.GetRarity(game.Content));
+        if (!IsOwned(game, item) && item.amount > 1) Amount = item.amount;
     }
 
-    /// <summary>How many there are. Equal stones and artifacts have an entry each in the bag, and what is worn counts for itself.</summary>
+    static bool IsOwned(GameHost game, Item item) => game.Session.items?.Contains(item) == true;
+
+    /// <summary>How many the player has. Equal stones and artifacts have an entry each in the bag, and what is worn counts for itself.</summary>
     public static string TellAmount(GameHost game, Item item)
     {
-        if (item.amount is not { } amount) return "";
-        if (game.Session.items is not { } bag || !bag.Contains(item)) return $"{amount:N0} Each";
-        var all = bag.Where(other => other.item_id == item.item_id && other.IsWorn == item.IsWorn).Sum(static other => other.amount);
+        if (!IsOwned(game, item)) return "";
+        var all = game.Session.items!.Where(other => other.item_id == item.item_id && other.IsWorn == item.IsWorn).Sum(static other => other.amount);
         return $"<size=26>\n<color=quiet>In your bag:</color> {all:N0} Each";
     }
 

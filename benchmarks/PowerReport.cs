@@ -104,7 +104,7 @@ public static class PowerReport
 
     /// <summary>The order in which the fewest stand where their class does badly.</summary>
     static List<Fighter> LineUp(IEnumerable<Fighter> members) =>
-        Orders([.. members.OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))]).MinBy(static order => order.Where(static (member, place) => member.IsMisplacedAt(place)).Count())!;
+        Orders([.. members.OrderBy(static one => BalanceReport.UsualPlaceOf((Fighter.Class)one.class_id))]).MinBy(static order => order.Where(static (member, place) => member.IsMisplacedAt(place)).Count())!;
 
     static IEnumerable<List<Fighter>> Orders(List<Fighter> members) =>
         members.Count == 0 ? [[]] : members.SelectMany(first => Orders(members.FindAll(one => one != first)).Select(rest => (List<Fighter>)[first, .. rest]));

@@ -37,7 +37,7 @@ sealed class Career(ulong seed)
     /// <param name="Spares">The things to wear that lie unused.</param>
     /// <param name="Stronger">The share of fights that the team wins against itself as it was before.</param>
     /// <param name="Rarity">That of the team's members on average: 1 for common ones, 5 for legends.</param>
-    public sealed record Evening(int Number, int Fights, int Lost, Household.Gains Gains, int Spares, int Stage, Wallet Left, int Tokens, double Stronger, double Rarity);
+    public sealed record Evening(int Number, int Fights, int Lost, Upkeep.Gains Gains, int Spares, int Stage, Wallet Left, int Tokens, double Stronger, double Rarity);
 
     readonly Dice _dice = new(seed);
 
@@ -47,7 +47,8 @@ sealed class Career(ulong seed)
 
     /// <summary>The most stars won on each stage of the story, and how often the player has come back for more.</summary>
     readonly Dictionary<string, (int Stars, int Tries)> _stars = [];
-    Household _home = null!;
+    Account _account = null!;
+    Upkeep _upkeep = null!;
     bool _isRepeating;
     int _fights, _lost;
     float _minutes;
@@ -60,35 +61,39 @@ sealed class Career(ulong seed)
 
     public List<Milestone> Milestones { get; } = [];
 
-    public IReadOnlyList<Household.Friend> Friends => _home.Friends;
+    public IReadOnlyList<Upkeep.Friend> Friends => _upkeep.Friends;
 
     public static async Task<Career> Live(ulong seed, int evenings)
     {
         var career = new Career(seed);
-        await using (career._home = await Household.Found(seed))
+        await using (career._account = await Account.Create(seed))
+        {
+            career._upkeep = new(career._account);
             while (career.Evenings.Count < evenings) await career.PlayForAnEvening();
+        }
         return career;
     }
 
     async Task PlayForAnEvening()
     {
-        await _home.SignIn();
-        var (before, team, left, fights, lost) = (_home.SoFar, _home.Team, HourOfPlay, 0, _lost);
-        await _home.Settle();
-        while (left > 0 && (_home.Status.current_energy >= 10 || await _home.Refill()))
+        _upkeep.BeginEvening();
+        await _account.SignIn();
+        var (before, team, left, fights, lost) = (_upkeep.SoFar, _account.Team, HourOfPlay, 0, _lost);
+        await _upkeep.Settle();
+        while (left > 0 && (_account.Status.current_energy >= 10 || await _account.Refill()))
         {
-            var reached = _home.Status.stage_index;
+            var reached = _account.Status.stage_index;
             // Two arena fights are enough for the daily quests. Once nothing new can be won, the arena is an aim like the stars.
             var seconds = fights++ < 2 || _isRepeating && fights % 2 == 0 ? await FightInArena() : await FightOn(Choose());
             (left, _fights, _minutes) = (left - seconds, _fights + 1, _minutes + seconds / 60);
-            await _home.Settle();
-            if (_home.Status.stage_index > reached)
-                Milestones.Add(new(_home.Status.stage_index, _fights, _minutes, _home.TrainedSkills,
-                    _home.Team.Sum(static one => one.equipments!.Count), _home.Fighters.Count, _home.MissingForSkill));
+            await _upkeep.Settle();
+            if (_account.Status.stage_index > reached)
+                Milestones.Add(new(_account.Status.stage_index, _fights, _minutes, _upkeep.TrainedSkills,
+                    _account.Team.Sum(static one => one.equipments!.Count), _account.Fighters.Count, _upkeep.MissingForSkill));
         }
-        Evenings.Add(new(Evenings.Count + 1, fights, _lost - lost, _home.SoFar - before, _home.Spares, _home.Status.stage_index, _home.Wallet, _home.Status.pvp.pvp_token,
-            Sparring.Try(ContentTable.Content, BalanceReport.Settings, _home.Team, team, FightsWithItself), _home.Team.Average(static one => one.rarity_id)));
-        _home.Clock.Pass(24 * 3600 - (HourOfPlay - left));
+        Evenings.Add(new(Evenings.Count + 1, fights, _lost - lost, _upkeep.SoFar - before, _upkeep.Spares, _account.Status.stage_index, _account.Wallet, _account.Status.pvp.pvp_token,
+            Sparring.Try(ContentTable.Content, BalanceReport.Settings, _account.Team, team, FightsWithItself), _account.Team.Average(static one => one.rarity_id)));
+        _account.Clock.Pass(24 * 3600 - (HourOfPlay - left));
     }
 
     /// <summary>
@@ -109,16 +114,16 @@ sealed class Career(ulong seed)
 
     /// <summary>The last event needs a code.</summary>
     bool IsOpen(StagePlace place) =>
-        place.IsEvent ? _home.Status.stage_index >= EndOfStory && place.Stage != "STG_FSOR" && StageLibrary.Create(place.Stage) is not null
-        : place.Difficulty == StagePlace.Hard ? _home.Status.stage_index >= EndOfStreet && place.Index <= _home.Status.stage_index_hard + 1
-        : place.Index <= _home.Status.stage_index + 1;
+        place.IsEvent ? _account.Status.stage_index >= EndOfStory && place.Stage != "STG_FSOR" && StageLibrary.Create(place.Stage) is not null
+        : place.Difficulty == StagePlace.Hard ? _account.Status.stage_index >= EndOfStreet && place.Index <= _account.Status.stage_index_hard + 1
+        : place.Index <= _account.Status.stage_index + 1;
 
     double Try(StagePlace place)
     {
-        var fights = Enumerable.Range(0, FightsOfVisit).Select(_ => Bout.Fight(_home.Team, place.Stage, (ulong)_dice.Next(1, int.MaxValue))).ToList();
+        var fights = Enumerable.Range(0, FightsOfVisit).Select(_ => Bout.Fight(_account.Team, place.Stage, (ulong)_dice.Next(1, int.MaxValue))).ToList();
         var share = fights.Count(static fight => fight.Battle.HasWon) / (double)FightsOfVisit;
         if (!_chances.ContainsKey(place.Stage))
-            Visits.Add(new(place.Stage, Evenings.Count + 1, _home.Team, share, fights.Average(static fight => fight.Seconds) / 60));
+            Visits.Add(new(place.Stage, Evenings.Count + 1, _account.Team, share, fights.Average(static fight => fight.Seconds) / 60));
         return _chances[place.Stage] = share;
     }
 
@@ -134,31 +139,31 @@ sealed class Career(ulong seed)
         if (fight.Battle.HasWon && _won.Add(stage) && FindGear(stage) is > 0 and var thing)
         {
             var before = CountWorn();
-            await _home.Settle();
+            await _upkeep.Settle();
             Prizes.Add((stage, CountWorn() > before));
 
-            int CountWorn() => _home.Team.Sum(member => member.equipments!.Count(worn => worn.item_id == thing));
+            int CountWorn() => _account.Team.Sum(member => member.equipments!.Count(worn => worn.item_id == thing));
         }
         return End(fight);
     }
 
     async Task<float> FightInArena()
     {
-        var bots = MasterRankData.GetRandomStage(MasterRankData.GetRank(_home.Status.pvp.pvp_division).rankTier, _dice);
+        var bots = MasterRankData.GetRandomStage(MasterRankData.GetRank(_account.Status.pvp.pvp_division).rankTier, _dice);
         return End(await Report(new(2, "PVP", 0, 0, 0, "", bots: bots)));
     }
 
     /// <summary>Fights with the server's data, and reports the result like the real game.</summary>
     async Task<Bout> Report(GameStartRequest start)
     {
-        start = start with { fighters = _home.Team.ConvertAll(static fighter => fighter.fighter_id) };
-        var opened = await (await _home.Http.Start(start)).Read<GameStartResponse>();
+        start = start with { fighters = _account.Team.ConvertAll(static fighter => fighter.fighter_id) };
+        var opened = await (await _account.Http.Start(start)).Read<GameStartResponse>();
         var (terms, person) = (opened.terms!, new Person((ulong)_dice.Next(1, int.MaxValue)));
         var kind = new BattleKind((PlayCore.GameMode)start.game_mode, PvpType.HUMAN_VS_AI);
         var battle = new PlayCore(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, ContentTable.Content) with { View = person });
         battle.Run();
-        foreach (var fighter in person.UsedItems) await _home.UseUp(fighter);
-        await _home.Http.Tell(new Fight(start, opened, terms.seed, battle).Report);
+        foreach (var fighter in person.UsedItems) await _account.UseUp(fighter);
+        await _account.Http.Tell(new Fight(start, opened, terms.seed, battle).Report);
         return new(battle, person);
     }
 
@@ -167,7 +172,7 @@ sealed class Career(ulong seed)
     {
         if (!fight.Battle.HasWon) _lost++;
         var seconds = fight.Seconds + BetweenFights;
-        _home.Clock.Pass(seconds);
+        _account.Clock.Pass(seconds);
         return seconds;
     }
 }

@@ -26,7 +26,7 @@ static class EveningReport
             + " QEL  GRIT    DV  rubies  tokens   left over, in the middle and at most");
         foreach (var evening in careers.SelectMany(static career => career.Evenings).GroupBy(evening => evening.Number).OrderBy(evening => evening.Key))
         {
-            string New(Func<Household.Gains, int> of) => $"{evening.Average(one => of(one.Gains)):0.0} ({evening.Min(one => of(one.Gains))})";
+            string New(Func<Upkeep.Gains, int> of) => $"{evening.Average(one => of(one.Gains)):0.0} ({evening.Min(one => of(one.Gains))})";
             string Left(Func<Career.Evening, double> of) => $"{Middle(evening.Select(of)):0}/{evening.Max(of):0}";
             Console.WriteLine($"{evening.Key,7} {evening.Average(one => one.Fights),7:0} {evening.Average(one => one.Lost),5:0.0} {New(one => one.Levels),11} {New(one => one.Skills),15} {evening.Average(one => one.Gains.Fighters),9:0.0} {New(one => one.Worn),15} "
                 + $"{evening.Average(one => one.Gains.Crafted),8:0.0} {evening.Average(one => one.Gains.Sold),5:0} {evening.Average(one => one.Spares),6:0} {evening.Average(one => one.Stage),6:0.0} {$"{evening.Average(one => one.Stronger):0%} ({evening.Min(one => one.Stronger):0%})",17} {evening.Average(one => one.Rarity),7:0.0}   "

@@ -11,7 +11,7 @@ namespace Dorvane.Benchmarks.Evenings;
 sealed class Thinker : IBattleView
 {
     // What things are worth, in HP: that somebody keeps standing or keeps a turn, that an enemy falls, and each turn of an effect.
-    const float Standing = 25, Turn = 10, Fall = 15, Effect = 6, Protection = 5;
+    const float MateSaved = 25, TurnSaved = 10, EnemyBeaten = 15, TurnOfEffect = 6, TurnOfProtection = 5;
 
     /// <summary>How much healing counts at once, and how many turns a better place does.</summary>
     const int MostHealed = 40, TurnsInPlace = 2, MostTurns = 3;
@@ -39,12 +39,12 @@ sealed class Thinker : IBattleView
     static float Worth(Character fighter, SkillCore.Skill skill, List<Character> targets)
     {
         var blow = Advice.Weigh(skill, fighter, targets.FindAll(target => target.side != fighter.side));
-        return blow.Worth + blow.Ends * Fall + skill.ComingIcons.Sum(effect => Receivers(effect, fighter, targets).Sum(receiver => effect.Type switch
+        return blow.Worth + blow.Ends * EnemyBeaten + skill.ComingIcons.Sum(effect => Receivers(effect, fighter, targets).Sum(receiver => effect.Type switch
         {
             Heal => Math.Min(receiver.maxHP - receiver.HP, MostHealed) * (2 * receiver.HP < receiver.maxHP ? 1.5f : 1),
-            Crit or Stunned or Disarm => 2 * Effect,
-            Weakened or AttackUp or AttackUpEx or Bled or Poisoned => Effect * Math.Min(effect.Turns, MostTurns),
-            Shield or ShieldEx or Blinded or AttackDown or Guarded => Protection * Math.Min(effect.Turns, MostTurns),
+            Crit or Stunned or Disarm => 2 * TurnOfEffect,
+            Weakened or AttackUp or AttackUpEx or Bled or Poisoned => TurnOfEffect * Math.Min(effect.Turns, MostTurns),
+            Shield or ShieldEx or Blinded or AttackDown or Guarded => TurnOfProtection * Math.Min(effect.Turns, MostTurns),
             _ => 0,
         }));
     }
@@ -65,7 +65,7 @@ sealed class Thinker : IBattleView
     static float Danger(Character striker, SkillCore.Skill blow, List<Character> victims) => victims.Sum(victim =>
     {
         var (low, high) = blow.maxDamage > 0 ? blow.skillProcess.Foresee(striker, victim) : default;
-        return Math.Min((low + high) / 2f, victim.HP) + (high >= victim.HP ? Standing : 0) + (blow.Stuns ? Turn : 0);
+        return Math.Min((low + high) / 2f, victim.HP) + (high >= victim.HP ? MateSaved : 0) + (blow.Stuns ? TurnSaved : 0);
     });
 
     /// <summary>The part of the coming blow that a skill spares the team.</summary>

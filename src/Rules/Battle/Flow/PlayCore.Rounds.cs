@@ -94,10 +94,7 @@ public sealed partial class PlayCore
         fighter.OnSelfTurnEffect(true, fighter.Enemies);
         foreach (var other in Everybody())
         {
-            other.DecreaseNumberOfExpireBuff(BuffEvent.TurnAnyBegin);
-            other.UpdateBuff(BuffEvent.TurnAnyBegin);
-            other.UpdateExpireBuff();
-            other.Look.Refresh();
+            ActOnBuffs(other, BuffEvent.TurnAnyBegin);
             other.LastHit = null;
             other.positionInTeam_before = other.positionInTeam;
             other.memberInTeam_before = other.player.fighterList.Count;
@@ -185,9 +182,36 @@ public sealed partial class PlayCore
     public bool BurnsOutWithWave(Character fighter) =>
         _waves.Count > 0 && fighter.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { number: 1 } && TurnsUntilBurnOut(fighter) is null;
 
+    /// <summary>Lets an event act on a fighter's buffs, and removes those that run out with it.</summary>
+    static void ActOnBuffs(Character fighter, BuffEvent happening)
+    {
+        fighter.DecreaseNumberOfExpireBuff(happening);
+        fighter.UpdateBuff(happening);
+        fighter.UpdateExpireBuff();
+        fighter.Look.Refresh();
+    }
+
     void NextFighterAttack()
     {
         if (_enemiesAreComing) return;
+        FinishTurn();
+        // Remove only the fighter that has acted. If it has fallen meanwhile, the first in the queue is already the next one.
+        if (fighterAttackQueueList.Count > 0 && fighterAttackQueueList[0] == _acting) fighterAttackQueueList.RemoveAt(0);
+        fighterAttackQueueList.RemoveAll(static fighter => !fighter.IsStanding);
+        _acting = null;
+        if (fighterAttackQueueList.Count == 0)
+            foreach (var fighter in Everybody())
+            {
+                fighter.ResetToBaseStatus();
+                ActOnBuffs(fighter, BuffEvent.RoundEnd);
+            }
+        view.TurnOrderChanged(fighterAttackQueueList);
+        ChangeState(GameState.StartFighterTurn);
+    }
+
+    /// <summary>What the end of a turn does to everybody.</summary>
+    void FinishTurn()
+    {
         foreach (var fighter in Everybody())
         {
             // A guard protects from a single skill only.
@@ -205,27 +229,8 @@ public sealed partial class PlayCore
         foreach (var fighter in Everybody())
             if (fighter.HP > 0)
             {
-                fighter.DecreaseNumberOfExpireBuff(BuffEvent.TurnAnyEnd);
-                fighter.UpdateBuff(BuffEvent.TurnAnyEnd);
-                fighter.UpdateExpireBuff();
-                fighter.Look.Refresh();
+                ActOnBuffs(fighter, BuffEvent.TurnAnyEnd);
                 fighter.OnEveryTurnEffect(false);
             }
-
-        // Remove only the fighter that has acted. If it has fallen meanwhile, the first in the queue is already the next one.
-        if (fighterAttackQueueList.Count > 0 && fighterAttackQueueList[0] == _acting) fighterAttackQueueList.RemoveAt(0);
-        fighterAttackQueueList.RemoveAll(static fighter => !fighter.IsStanding);
-        _acting = null;
-        if (fighterAttackQueueList.Count == 0)
-            foreach (var fighter in Everybody())
-            {
-                fighter.ResetToBaseStatus();
-                fighter.DecreaseNumberOfExpireBuff(BuffEvent.RoundEnd);
-                fighter.UpdateBuff(BuffEvent.RoundEnd);
-                fighter.UpdateExpireBuff();
-                fighter.Look.Refresh();
-            }
-        view.TurnOrderChanged(fighterAttackQueueList);
-        ChangeState(GameState.StartFighterTurn);
     }
 }

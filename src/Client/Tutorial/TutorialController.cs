@@ -105,7 +105,9 @@ public sealed class TutorialController
         Panel.Skills.Called = Talk.Order;
         var awaited = _isInEarnest ? "" : _practice.Awaited;
         var part = awaited.Length > 0 ? awaited : Talk.HasWords ? Talk.Page.target : "";
-        Talk.Update(seconds, IsReading || Panel.IsOpen && !_breakIn.IsUnderWay, part.Length > 0 ? _practice.Find(part) : null, awaited.Length > 0 || IsReading);
+        var place = part.Length > 0 ? _practice.Find(part) : null;
+        // The panel takes a moment until its buttons are in place.
+        Talk.Update(seconds, IsReading || Panel.IsOpen && !_breakIn.IsUnderWay, place, isAsked: place is null ? IsReading : awaited.Length > 0);
         Practice?.Update(seconds, time);
     }
 

@@ -54,7 +54,7 @@ public sealed class ItemWindow
     {
         if (!IsOwned(game, item)) return "";
         var all = game.Session.items!.Where(other => other.item_id == item.item_id && other.IsWorn == item.IsWorn).Sum(static other => other.amount);
-        return $"<size=26>\n<color=quiet>In your bag:</color> {all:N0} Each";
+        return $"<size=26>\n<color=quiet>{(item is { IsWorn: true, IsCombatItem: false } ? "Worn" : "In your bag")}:</color> {all:N0} Each";
     }
 
     /// <summary>The two kinds of skills. An artifact can only be added to one of them.</summary>

@@ -90,9 +90,6 @@ static class SavedKeys
     /// <summary>The highest level of the player that has been celebrated.</summary>
     public static string SeenLevel(IGameSession session) => session.getUserId() + "_SEEN_LEVEL";
 
-    /// <summary>1 once the player has been told what a last stand is.</summary>
-    public static string LastStandExplained(IGameSession session) => session.getUserId() + "_LAST_STAND_EXPLAINED";
-
     /// <summary>1 once the player has been told what a kind of reward is good for.</summary>
     public static string RewardExplained(IGameSession session, string kind) => $"{session.getUserId()}_REWARD_EXPLAINED_{kind}";
 

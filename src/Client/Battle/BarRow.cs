@@ -1,3 +1,5 @@
+using Dorvane.Client.Battle.Bodies;
+
 namespace Dorvane.Client.Battle;
 
 /// <summary>Keeps the bars of fighters who stand close together beside each other, so that none covers the icons of another.</summary>
@@ -23,12 +25,11 @@ sealed class BarRow
         for (var round = 0; round < Rounds; round++)
             for (var i = 1; i < _line.Count; i++)
             {
-                var (one, other) = (_line[i - 1].Bars.Room, _line[i].Bars.Room);
-                var lacking = one.Right + Gap + other.Left - (_places[i] - _places[i - 1]);
+                var lacking = FighterBars.Right + Gap + FighterBars.Left - (_places[i] - _places[i - 1]);
                 if (lacking <= 0) continue;
                 // Nobody's bars leave the screen for that.
-                _places[i - 1] = Math.Max(Math.Min(_places[i - 1], one.Left), _places[i - 1] - lacking / 2);
-                _places[i] = Math.Min(Math.Max(_places[i], Canvas.Width - other.Right), _places[i] + lacking / 2);
+                _places[i - 1] = Math.Max(Math.Min(_places[i - 1], FighterBars.Left), _places[i - 1] - lacking / 2);
+                _places[i] = Math.Min(Math.Max(_places[i], Canvas.Width - FighterBars.Right), _places[i] + lacking / 2);
             }
         var share = Ease.Share(Speed, seconds);
         for (var i = 0; i < _line.Count; i++) _line[i].Bars.Aside += (_places[i] - _line[i].Feet.X - _line[i].Bars.Aside) * share;

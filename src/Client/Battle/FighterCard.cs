@@ -35,7 +35,6 @@ public sealed class FighterCard : ShowLayer
         if (body is null) return;
         if (sign is null) Write(body, body.Changes, threat);
         else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
-        else if (sign.buffType == Buff.BuffType.LastStand && !body.IsInLastStand) Write(Conditions.HangsOn);
         else Write(SkillWords.ExplainHeld(BuffKind.Of(sign.buffType), body.Fighter) + (Combination.IsMark(body.Fighter, sign.buffType) ? ", and is marked" : "")
             + (body.Fighter.GetLoss(sign) is > 0 and var loss ? $"\n<color=white>Next round: -{loss} HP</color>" : ""));
         if (below is { } at)

@@ -30,7 +30,7 @@ static class Conditions
         [Buff.BuffType.BloodRite] = "loses HP when it moves",
     };
 
-    /// <summary>What the sign on an HP bar means.</summary>
+    /// <summary>What 0 HP mean for most fighters.</summary>
     public static readonly string HangsOn = $"<sprite={BuffKind.Of(Buff.BuffType.LastStand).Glyph}> <color=yellow>Last Stand</color> : At 0 HP, this fighter hangs on until the next hit.";
 
     public static IEnumerable<string> Of(Character fighter)

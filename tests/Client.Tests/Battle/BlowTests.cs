@@ -111,21 +111,6 @@ public sealed class BlowTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_sign_on_the_HP_bar_tells_who_can_hang_on() => screen.Fight("STG001_5", (player, scene) =>
-    {
-        player.Wait(1);
-        player.Game.Draw();
-        var enemy = scene.World.Find(scene.Battle.player2.fighterList[0])!;
-        var sign = new Point(enemy.Bars.Place.Right, enemy.Bars.Place.Y + 8);
-        enemy.Fighter.hasLastStand = false;
-        Assert.Null(enemy.Bars.BuffAt(sign));
-        enemy.Fighter.hasLastStand = true;
-        player.PointAt(sign);
-        player.WaitFor(() => player.Sees("hangs on until the next hit"));
-        player.Picture("who can hang on");
-    });
-
-    [Fact]
     public void The_sign_of_an_element_says_whom_it_hurts_more() => screen.Fight("STG001_1", player =>
     {
         var body = player.AwaitChoice().World.Bodies[0];

@@ -293,35 +293,6 @@ public sealed class HintTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Last_stand_is_explained_only_the_first_time() => screen.Fight("STG001_1", (player, scene) =>
-    {
-        // It comes again until there was time to read it.
-        foreach (var (time, isNew) in ((float, bool)[])[(.3f, true), (3, true), (1, false)])
-        {
-            scene.Battle.player2.fighterList[^1].DamagedWithOutAttack(999);
-            // The warning of a coming blow can be shown first.
-            player.Wait(1.4f);
-            Assert.Equal(isNew, player.Sees("LAST STAND:"));
-            player.Wait(time);
-            player.Picture("hint last stand");
-            player.Press(Keys.A);
-            player.WaitFor(() => !player.Sees("LAST STAND:"));
-            player.AwaitChoice();
-        }
-    });
-
-    [Fact]
-    public void Who_is_healed_out_of_a_last_stand_is_not_called_beaten_by_the_next_hit() => screen.Fight("STG001_1", player =>
-    {
-        var enemy = player.AwaitChoice().Battle.player2.fighterList[^1];
-        enemy.DamagedWithOutAttack(999);
-        player.WaitFor(() => player.Sees("LAST STAND:") && player.Sees("One more hit is a K.O."));
-        enemy.Heal(10, 0, directHeal: true);
-        player.Press(Keys.A);
-        player.WaitFor(() => player.Sees("got 10 HP back"));
-    });
-
-    [Fact]
     public void A_skill_without_a_suitable_enemy_says_what_it_needs_and_marks_no_target() => screen.Fight("STG001_1", (player, scene) =>
     {
         foreach (var fighter in scene.Battle.player1.fighterList) fighter.SP = 60;

@@ -17,9 +17,6 @@ sealed class FighterBars
 
     public const int ElementSize = 38;
 
-    /// <summary>The size of the sign on the HP bar of a fighter who can enter last stand.</summary>
-    const int ReserveSize = 28;
-
     static readonly Color Empty = new(58, 40, 84);
 
     /// <summary>For buffs that a fighter has several times, from 2 on. The texts of skills write it like that, too.</summary>
@@ -32,7 +29,7 @@ sealed class FighterBars
     static readonly TextLayout KnockOut = new("K.O.", BattleText.Term), HangingOn = new("LAST  STAND", BattleText.Term), HangingOnOrNot = new("LAST  STAND  OR  K.O.", BattleText.Term);
 
     readonly FighterBody _body;
-    readonly Texture2D? _element, _reserve;
+    readonly Texture2D? _element;
     float _health = 1, _trail = 1;
     Beat _burnOut;
 
@@ -41,7 +38,6 @@ sealed class FighterBars
         _body = body;
         var ui = World.Game.Ui;
         _element = ui.ElementGlyphs(body.Fighter.characterElement.ToUpperInvariant()) ?? ui.ElementGlyphs("EMPTY");
-        _reserve = ui.BuffGlyphs($"{BuffKind.Of(Buff.BuffType.LastStand).Glyph}");
     }
 
     BattleWorld World => _body.World;
@@ -67,8 +63,8 @@ sealed class FighterBars
     /// <summary>How far the bars are beside the feet, because somebody else's need room.</summary>
     public float Aside { get; set; }
 
-    /// <summary>From the middle of the bars to the end of the element's icon, and to that of the sign for last stand.</summary>
-    public (int Left, int Right) Room => (Wide / 2 + ElementSize - Hidden, Wide / 2 + (CanHangOn ? ReserveSize : 0));
+    /// <summary>From the middle of the bars to the end of the element's icon, and to the end of the bars.</summary>
+    public const int Left = Wide / 2 + ElementSize - Hidden, Right = Wide / 2;
 
     public bool AreShown => !_body.HasLeft && !_body.IsDown && (!Fighter.isDummy || World.IsOwn(Fighter));
 
@@ -82,8 +78,6 @@ sealed class FighterBars
 
     /// <summary>The element's icon, beside both bars.</summary>
     public Rectangle ElementPlace => new(Place.X - ElementSize + Hidden, Place.Y + High / 2 - ElementSize / 2 + 6, ElementSize, ElementSize);
-
-    Rectangle ReservePlace => new(Place.Right - 2, Place.Y + (High - ReserveSize) / 2, ReserveSize, ReserveSize);
 
     int IconsAbreast => State.Signs.Count <= IconsInRow ? State.Signs.Count : (State.Signs.Count + 1) / 2;
 
@@ -103,7 +97,7 @@ sealed class FighterBars
     {
         for (var i = State.Signs.Count - 1; i >= 0; i--)
             if (IconPlace(i).Contains(place)) return State.Signs[i].Buff;
-        return CanHangOn && ReservePlace.Contains(place) ? SeenState.NoMoreHealth : null;
+        return null;
     }
 
     public void Clear() => _health = _trail = 0;
@@ -128,7 +122,6 @@ sealed class FighterBars
         if (!AreShown) return;
         DrawHealth();
         DrawForecast(letters);
-        if (CanHangOn && _reserve is not null) sprites.Draw(_reserve, ReservePlace, Color.White);
         if (_element is not null) sprites.Draw(_element, ElementPlace, Color.White);
         if (Fighter.maxSP > 0) DrawSpirit(letters);
         for (var i = 0; i < State.Signs.Count; i++) sprites.Draw(State.Signs[i].Icon, IconPlace(i), Color.White);

@@ -107,7 +107,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         var gain = (isFull && body.SeenHealth >= 1 ? "" : $"+{amount}") + Small(isFull ? $" {FighterBody.FullHealth}" : "");
         World.After(World.UntilLanding, () =>
         {
-            if (isSaved) body.LastStand.End(amount);
+            if (isSaved) body.LastStand.End();
             var isDrained = body == World.Star && body.Part == FighterPart.Strikes && Fighter.IsHasBuff(Buff.BuffType.Drain);
             // Whoever is healed with the whole team has no name beside it: they would cover each other.
             var healer = body.Helper ?? (World.Star is { Part: FighterPart.Gains } star && !body.Victim.IsOneOfMany ? star : null);

@@ -1,5 +1,4 @@
 using Dorvane.Rules.Battle;
-using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle.Bodies;
@@ -10,9 +9,6 @@ sealed class LastStand(FighterBody body)
     Beat _reaper;
     bool _hasStood;
 
-    /// <summary>Who has healed the fighter, and by how much. Empty if nobody has.</summary>
-    string _rescue = "";
-
     BattleWorld World => body.World;
 
     public void Show()
@@ -20,7 +16,7 @@ sealed class LastStand(FighterBody body)
         // The damage of a team combination is read first, and the number of any other blow comes first, because it belongs right above the head.
         var wait = World.Shown.IsCombination && World.Star is not null ? 1.8f : 0;
         var isFirst = !_hasStood;
-        (_hasStood, _rescue) = (true, "");
+        _hasStood = true;
         body.Texts.KeepClear(wait);
         if (wait > 0) World.Enjoy(wait + FighterTexts.NumberTime);
         World.After(wait + FighterTexts.WordPause, () =>
@@ -30,23 +26,19 @@ sealed class LastStand(FighterBody body)
                 body.Texts.Show("STILL STANDING!", BattleText.LastStand, FighterTexts.NumberTime, scale: .6f);
                 return;
             }
-            // The line above the heads has to wait while a deadly blow is coming, so the rule is also said where it happens. In small letters, which don't reach over the next fighter.
+            // In small letters, which don't reach over the next fighter.
             body.Texts.Show($"LAST STAND\n<size={BattleText.Reason}><color=white>ONE MORE HIT IS A K.O.", BattleText.LastStand, FighterTexts.CauseTime);
             if (body.Fighter.hasLastStand) _reaper = new(body.Time, 5);
             World.Particles.Throw("last stand", body.Middle, 1.4f);
             World.Camera.Shake(20);
         });
-        var sign = BuffKind.Of(Buff.BuffType.LastStand).Glyph;
-        World.Explanations?.Add(SavedKeys.LastStandExplained(World.Game.Session), () => body.Fighter.HP < 1 ? ""
-            : $"<color=gold>LAST STAND:</color> At 0 HP, fighters with <sprite={sign}> hang on. One more hit is a K.O.{(body.IsInLastStand ? "" : _rescue)}", isUrgent: true);
     }
 
     /// <summary>Somebody has healed the fighter, which the player has time to see.</summary>
-    public void End(int amount)
+    public void End()
     {
         var healer = World.Star == body ? null : World.Star;
         healer?.Texts.Speak(healer.Figure.Look.HasJaws ? "Woof!" : "You're not done yet!");
-        _rescue = $"\n{(healer is null ? $"{body.FullName} got" : $"{healer.FullName} gave {body.FullName}")} {amount} HP back, so one hit won't be enough now.";
         World.Enjoy(1.4f);
         World.Particles.Throw("victory", body.Middle, .6f);
     }

@@ -208,8 +208,8 @@ public sealed class Adviser
             && Combination.FindCaller(_fighter) is var (mate, combination) && Combination.FindOpened(_fighter, chosen) is null)
             return new($"<color=yellow>This uses up the mark for {_world.NameOf(mate)}'s {FighterWords.End(combination.name)}");
         if (together.TrueForAll(enemy => Advice.IsInVain(chosen, enemy))) return new("<color=yellow>" + SayWhyInVain(chosen, name));
-        var (chance, why) = together.Count > 1 ? (together.Min(enemy => PlayCore.ForeseeReach(chosen, together, enemy)), SayWhoProvokes(chosen))
-            : PlayCore.FindGuard(aimed) is { } guard ? (_fighter.Core.ForeseeAim(_fighter, chosen, aimed), $"{_world.NameOf(guard)} guards {name}")
+        if (together.Count > 1) return null;
+        var (chance, why) = PlayCore.FindGuard(aimed) is { } guard ? (_fighter.Core.ForeseeAim(_fighter, chosen, aimed), $"{_world.NameOf(guard)} guards {name}")
             : (chosen.maxDamage > 0 ? 100 : Advice.ForeseeEffect(chosen, aimed), $"{name} resists");
         return chance < 100 && why.Length > 0 ? new($"<color=yellow>{why}: {chance}% chance.") : null;
     }
@@ -222,8 +222,6 @@ public sealed class Adviser
             [Buff.BuffType.SetCombo] => "Here, it only spoils an enemy's aim.",
             _ => $"{target} RESISTS DEBUFFS now.",
         };
-
-    string SayWhoProvokes(SkillCore.Skill chosen) => _fighter.Core.FindProvoker(_fighter, chosen) is { } provoker ? $"{_world.NameOf(provoker)} provokes you" : "";
 
     /// <summary>Says why Space uses a card or the ultimate, or what is lost by another choice.</summary>
     Tip? SpendingTip(SkillCore.Skill chosen)

@@ -30,7 +30,6 @@ static class BattleText
         Progress = Trait with { Size = 36 },
         HitCount = new(FontFace.Headline, 120, new(255, 240, 150)) { Outline = 8, LowerColor = new(255, 110, 40) },
         Total = HitCount with { Size = 170 },
-        Chance = Trait with { LowerColor = new(190, 110, 255) },
         Count = new(FontFace.Title, 24, Palette.Paper) { Outline = 3 },
         Term = new(FontFace.Title, 24, Palette.Ink),
         Speech = new(FontFace.Text, 28, Palette.Paper),

@@ -156,7 +156,7 @@ sealed class PanelWords
         var isPicked = _choice.NeedsPress(skill);
         // One line is enough, unless a second click is needed.
         if (IsExplained && !isLesson && !isPicked) return "";
-        if (!skill.IsArea && Fighter.Core.FindProvoker(Fighter, skill) is { } provoker && provoker != _targets.Aimed)
+        if (Fighter.Core.FindProvoker(Fighter, skill) is { } provoker && (_targets.Together is not null || provoker != _targets.Aimed))
             return $"<color=yellow>{_world.NameOf(provoker)} provokes you and may draw the attack.";
         // The lesson asks for the target now, always in the same colour.
         if (_choice.IsGuided && _targets.Aimed is { } asked) return $"<color=yellow>Click {_world.NameOf(asked)}, or press SPACE.";

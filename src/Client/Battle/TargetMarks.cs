@@ -34,7 +34,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     /// <summary>What a skill would do to a target.</summary>
     /// <param name="Loss">The HP that an attack takes, and the part of them that it takes before its last blow.</param>
-    /// <param name="Aside">What stands beside the arrow: how many HP the skill gives back, or the chance that it hits this one.</param>
+    /// <param name="Aside">What stands beside the arrow: how many HP the skill gives back.</param>
     /// <param name="Resistance">How likely the target resists.</param>
     /// <param name="IsInVain">It would change nothing.</param>
     sealed record Forecast(((int Low, int High) All, (int Low, int High) Before) Loss = default, TextLayout? Aside = null, TextLayout? Resistance = null, bool IsInVain = false);
@@ -73,16 +73,12 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         return new(Aside: points < 1 ? null : new(points < heal ? $"TO {FighterBody.FullHealth}" : $"+{points}", BattleText.ComingHeal));
     }
 
-    Forecast ForeseeHarm(Character fighter, SkillCore.Skill skill, Character target)
+    static Forecast ForeseeHarm(Character fighter, SkillCore.Skill skill, Character target)
     {
         var (process, strikes, effect) = (skill.skillProcess, skill.maxDamage > 0, Advice.ForeseeEffect(skill, target));
-        var isSure = fighter.Core.ForeseeAim(fighter, skill, target) >= 100;
         // Nobody is promised to fall whom the blow may not reach.
-        var loss = !strikes ? default : isSure ? (process.Foresee(fighter, target), process.ForeseeJoined(fighter, target)) : ((0, process.Foresee(fighter, target).High), default);
-        var drawn = targets.Group.Contains(target) || fighter.Core.FindProvoker(fighter, skill) is not { } provoker || provoker == target ? ""
-            : $"\n<size=26>ELSE {world.NameOf(provoker).ToUpperInvariant()}";
-        return new(loss, isSure ? null : new($"{SkillWords.HitChance(skill, fighter, target)}% HIT{drawn}", BattleText.Chance),
-            effect < 100 ? new($"{100 - effect}% RESIST", BattleText.Count) : null, !strikes && Advice.IsInVain(skill, target));
+        var loss = !strikes ? default : fighter.Core.ForeseeAim(fighter, skill, target) >= 100 ? (process.Foresee(fighter, target), process.ForeseeJoined(fighter, target)) : ((0, process.Foresee(fighter, target).High), default);
+        return new(loss, Resistance: effect < 100 ? new($"{100 - effect}% RESIST", BattleText.Count) : null, IsInVain: !strikes && Advice.IsInVain(skill, target));
     }
 
     /// <summary>Draws rings at the feet and arrows above the heads of possible targets. A chain connects those hit together, and a sign bars those in stealth.</summary>

@@ -588,7 +588,7 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Battle.GetNowTurnFighter()!.skillList[0].positionSkillTarget = "cccc";
         player.Press(Keys.W);
         player.Press(Keys.Q);
-        Assert.True(player.Sees($"{enemy.fighterName} provokes you: 49% chance."));
+        Assert.True(player.Sees($"{enemy.fighterName} provokes you and may draw the attack."));
     });
 
     /// <summary>Half of the blows on somebody guarded hit the guard instead, so none of them is promised to be a knock-out.</summary>

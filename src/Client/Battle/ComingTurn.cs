@@ -33,17 +33,17 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>Who of the enemies gets HP back, and needs them.</summary>
     public List<Character> Patients { get; init; } = [];
 
-    /// <summary>Which other enemy it is for. Null if it is for several, or for the striker itself.</summary>
-    public Character? Helped { get; init; }
+    /// <summary>Which other fighter it is for. Null if it is for several, or for the striker itself.</summary>
+    public Character? Receiver { get; init; }
 
     /// <summary>It isn't a blow, but changes something.</summary>
     public bool HasChange => Skill is { Change.Length: > 0 };
 
-    /// <summary>What a skill without damage changes: "comes to the front", "heals 50 HP, 4 shields", "guards Big Thug". Empty for blows.</summary>
-    /// <param name="nameOf">What the enemies are called in this fight.</param>
+    /// <summary>What a skill without damage changes: "comes to the front", "heals 50 HP, 4 shields", "guards Big Thug", "halves Rook's next blow". Empty for blows.</summary>
+    /// <param name="nameOf">What the fighters are called in this fight.</param>
     public string TellChange(Func<Character, string> nameOf) => !HasChange ? "" : string.Format(null, Skill!.Change,
         Skill.skillProcess.GetHeal(Striker, Patients is [var first, ..] ? first : Striker),
-        Striker.positionInTeam == 0 ? "stays in front" : SkillCore.Skill.ToFront, Helped is null ? "another" : nameOf(Helped));
+        Striker.positionInTeam == 0 ? "stays in front" : SkillCore.Skill.ToFront, Receiver is null ? "another" : nameOf(Receiver));
 
     /// <summary>What others do before can change this one's mind.</summary>
     public bool IsUnsure { get; init; }
@@ -147,7 +147,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
             Stunned = All(Stunned),
             Displaced = All(Displaced),
             Patients = All(Patients),
-            Helped = Real(Helped),
+            Receiver = Real(Receiver),
         };
 
         Character? Real(Character? copy) => copy is null ? null : battle.GetCharacterByID(copy.ID);
@@ -200,7 +200,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().ToList();
         return new(striker, skill, skill is { useOnSide: SkillCore.SideName.Enemy } ? targets.FindAll(target => target.side == side) : [])
         {
-            Helped = targets is [var only] && only != striker && only.side == striker.side ? only : null,
+            Receiver = targets is [var only] && only != striker ? only : null,
             Patients = skill is { Heals: true } or { skillProcess.SharesHealth: true } ? targets.FindAll(static target => target.HP < target.maxHP) : [],
         };
     }

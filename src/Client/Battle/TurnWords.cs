@@ -30,7 +30,7 @@ sealed class TurnWords(BattleWorld world)
 
     /// <summary>What can cost somebody the next turn, unless the blow misses, or what comes in place of a blow.</summary>
     string SayEffects(ComingTurn turn, SkillCore.Skill blow) => turn.Chance <= 0 ? ""
-        : (blow.Change.Length > 0 ? $", {blow.Change}" : "") + (turn.Stunned.Count > 0 ? ", can stun" : "")
+        : (turn.HasChange ? $", {turn.TellChange(world.NameOf)}" : "") + (turn.Stunned.Count > 0 ? ", can stun" : "")
         + (turn.Displaced is [var victim, ..] ? $", {(blow.Pushes ? "pushes" : "pulls")} {(turn.Targets.Count > 1 ? world.NameOf(victim) + " " : "")}out of place" : "");
 
     string SayHeal(ComingTurn turn, SkillCore.Skill heal)

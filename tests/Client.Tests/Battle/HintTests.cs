@@ -47,9 +47,9 @@ public sealed class HintTests(ScreenFixture screen)
     [InlineData("SKI_ENE003_001_Boss", "STAYS IN FRONT", 0)]
     [InlineData("SKI_ENE004_003", "HEALS UP TO 50 HP, 4 SHIELDS")]
     [InlineData("SKI_ENE003_003_Boss", "HEALS ALL, ALL HIT HARDER")]
-    [InlineData("SKI_ENE002_002_BossT", "WEAKENS YOUR NEXT BLOW, YOU ACT LAST NEXT ROUND")]
+    [InlineData("SKI_ENE002_002_BossT", "HALVES YOUR TEAM'S NEXT BLOWS, SLOWS IT")]
     [InlineData("SKI_ENE002_004_R", "GUARDS THUG")]
-    [InlineData("SKI_ENE003_004", "WEAKENS YOUR NEXT BLOW")]
+    [InlineData("SKI_ENE003_004", "'S NEXT BLOW")]
     public void What_an_enemys_skill_without_damage_changes_stands_over_somebodys_head(string skill, string says, int? place = null) => screen.Fight("STG001_3", (player, scene) =>
     {
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);

@@ -198,8 +198,8 @@ public sealed class BattleStatus
     /// <param name="seconds">Of the player, who reads as fast at double speed.</param>
     void ShowLine(string line, float seconds)
     {
-        // Explanations and dangers come first.
-        _shortcut.Visible = line.Length > 0 && _world.Headroom.Ceiling == 0;
+        // Everything else that is said comes first.
+        _shortcut.Visible = line.Length > 0 && !_world.Headroom.HasNews && !_world.HasSpeech;
         _world.Headroom.Note(_shortcut.Visible ? PlaceLine(_shortcut.Place()) : default);
         if (!_shortcut.Visible) return;
         if (_shortcutText.Text != line) (_shortcutText.Text, _read) = (line, 0);

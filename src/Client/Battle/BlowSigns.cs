@@ -77,7 +77,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
         (sign.Left, sign.Top) = (place.X, place.Y);
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
         if (isDeadly) world.GiveWay(place);
-        sign.Visible = (isDeadly || !_room.IsFull && !body.HasWords && !world.HasWordsIn(place)) && !IsCovering(place);
+        sign.Visible = (isDeadly || !_room.IsFull && body is { HasWords: false, IsSpeaking: false } && !world.HasWordsIn(place)) && !IsCovering(place);
     }
 
     /// <summary>What has just happened to a fighter is read before a tag in the same place, and so are banners and praise.</summary>

@@ -12,6 +12,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>Seconds from the last blow of an action to the praise for it, and how long the street cheers.</summary>
     const float PraiseDelay = .35f, CheerTime = 2.6f;
 
+    readonly Habits _habits = new(world.Game);
     Choice? _plain;
     float _worth;
     bool _isBegun, _wasWell;
@@ -78,7 +79,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             if (isOwnIdea) Praise("CLEVER: JUST IN TIME!");
             else After(() => world.Find(saved)?.Tell("SAVED!"));
         }
-        else if (stopped is not null) After(() => world.Find(fighter)?.Tell("GOT YOU FIRST!"));
+        else if (stopped is not null && _habits.Lacks(Habit.Stop, fighter.Core)) After(() => world.Find(fighter)?.Tell("GOT YOU FIRST!"));
         else if (isOwnIdea && choice.Type == SkillDecision.DecisionType.MOVE && (WorthOf(fighter) > Advice.WorthATurn * _worth || !_wasWell && fighter.isInGoodPosition()))
         {
             Count(fighter, "1 smart move", "{0} smart moves");

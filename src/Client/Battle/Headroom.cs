@@ -22,8 +22,11 @@ public sealed class Headroom
     /// <summary>The place of the words that praise the player, or nothing.</summary>
     public Rectangle Praise { get; private set; }
 
-    /// <summary>A banner or a large number lies over the heads. What fighters say waits for it.</summary>
+    /// <summary>A banner or a large number lies over the heads.</summary>
     public bool HasBanner { get; private set; }
+
+    /// <summary>The game itself tells the player something, outside the lesson. What fighters say waits for that.</summary>
+    public bool HasNews => HasBanner || !Praise.IsEmpty || Ceiling > 0 && LessonBottom is null;
 
     /// <summary>The places of the arrows over possible targets. What fighters say stands above them.</summary>
     public List<Rectangle> Arrows { get; } = [];

@@ -10,7 +10,7 @@ sealed class PanelWords
     public const string Moving = "Choose a teammate next to this fighter: click, or press SPACE. This uses up the turn.";
 
     const string Aiming = "Click a fighter with an arrow, or press SPACE.", HelpingMates = "<color=good>Green marks your own team.</color> Click one of them.";
-    const string OwnChoice = "Click a skill, or press its letter. SPACE does nothing before that.";
+    const string OwnChoice = "Click a skill, or press its letter.";
 
     readonly BattleWorld _world;
     readonly Targeting _targets;

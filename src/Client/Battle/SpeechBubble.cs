@@ -11,9 +11,6 @@ sealed class SpeechBubble(string text, Frames frames, Color edge)
 
     const float ScreenEdge = 34;
 
-    /// <summary>From the middle of a head to words beside it, and the least room between them and other words.</summary>
-    const int Cheek = 70, Gap = 8;
-
     /// <summary>From the words to the edge of the bubble, and how far its tail covers that.</summary>
     const int Room = 24, TailRoot = 9;
 
@@ -42,10 +39,6 @@ sealed class SpeechBubble(string text, Frames frames, Color edge)
         // The arrow over a possible target stays in sight.
         foreach (var arrow in headroom.Arrows)
             if (arrow.Intersects(place)) place.Y = Math.Max(headroom.Ceiling, arrow.Top - place.Height);
-        if (!place.Intersects(headroom.Notice)) return place;
-        place.Y = headroom.Notice.Bottom + Gap;
-        // Down there it would cover the face.
-        if (place.Bottom > head.Y) place.X = Math.Clamp((int)head.X - Cheek - place.Width, 0, place.X);
         return place;
     }
 

@@ -37,11 +37,11 @@ sealed class FighterTexts(FighterBody body)
     /// <summary>The numbers and words that can be read now, and where they come to rest.</summary>
     public IEnumerable<(string Text, Rectangle Place)> Shown => _texts.Where(static text => text.IsShown).Select(text => (text.Text, PlaceOf(text)));
 
-    /// <summary>The speech bubble is shown. What happens there can be read first, and so can a banner.</summary>
+    /// <summary>The speech bubble is shown. What happens there can be read first, and so can what the game says.</summary>
     public bool IsSpeaking => HasSpeech && !HasToWait;
     public bool HasSpeech => _speech is { IsOver: false };
 
-    bool HasToWait => !IsEmpty || World.Headroom.HasBanner || _speech is not null && World.HasWordsIn(Bubble);
+    bool HasToWait => !IsEmpty || World.Headroom.HasNews || _speech is not null && World.HasWordsIn(Bubble);
     public Rectangle Bubble => _speech?.PlaceOver(body.Picture.Top, World.Headroom) ?? default;
 
     /// <summary>Where words are above. Those about a fall go with the body.</summary>
@@ -57,7 +57,12 @@ sealed class FighterTexts(FighterBody body)
         return false;
     }
 
-    public void Speak(string text) => _speech = new(text, World.Game.Ui.Frames, body.LooksRight ? Palette.Green : Palette.Red);
+    /// <summary>Lets the fighter say something. Whoever has spoken before is silent then.</summary>
+    public void Speak(string text)
+    {
+        World.EndSpeech();
+        _speech = new(text, World.Game.Ui.Frames, body.LooksRight ? Palette.Green : Palette.Red);
+    }
 
     public void EndSpeech() => _speech = null;
 

@@ -843,7 +843,7 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.WaitFor(() => player.Sees("FULL SPIRIT:"));
         player.Picture("tip no use for spirit", after: .3f);
-        Assert.Equal((true, false), (player.Sees("Only the ultimate could spend it, from level 6."), player.Sees("LOSE  IT")));
+        Assert.True(player.Sees("Only the ultimate could spend it, from level 6."));
     });
 
     [Fact]

@@ -22,10 +22,7 @@ sealed class FighterBars
     /// <summary>For buffs that a fighter has several times, from 2 on. The texts of skills write it like that, too.</summary>
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout($"x{count}", BattleText.Count))];
 
-    /// <summary>Above a full spirit that burns out when this round ends, or with the wave. A single space can hardly be seen in so small letters.</summary>
-    static readonly TextLayout Term = new("USE  SPIRIT  OR  LOSE  IT", BattleText.Term);
-
-    /// <summary>How the considered blow ends if it hits.</summary>
+    /// <summary>How the considered blow ends if it hits. A single space can hardly be seen in so small letters.</summary>
     static readonly TextLayout KnockOut = new("K.O.", BattleText.Term), HangingOn = new("LAST  STAND", BattleText.Term), HangingOnOrNot = new("LAST  STAND  OR  K.O.", BattleText.Term);
 
     readonly FighterBody _body;
@@ -123,7 +120,7 @@ sealed class FighterBars
         DrawHealth();
         DrawForecast(letters);
         if (_element is not null) sprites.Draw(_element, ElementPlace, Color.White);
-        if (Fighter.maxSP > 0) DrawSpirit(letters);
+        if (Fighter.maxSP > 0) DrawSpirit();
         for (var i = 0; i < State.Signs.Count; i++) sprites.Draw(State.Signs[i].Icon, IconPlace(i), Color.White);
         // After all icons, because a number reaches into the next one.
         for (var i = 0; i < State.Signs.Count; i++)
@@ -165,12 +162,12 @@ sealed class FighterBars
         int Take(int loss) => Math.Max(0, Fill(_health) - Fill((_foreseenFrom - loss) / (float)Math.Max(1, Fighter.maxHP)));
     }
 
-    /// <summary>Draws the parts of the spirit, golden when it is full. It pulses below words when it is about to burn out.</summary>
-    void DrawSpirit(TextPainter letters)
+    /// <summary>Draws the parts of the spirit, golden when it is full. It pulses when it is about to burn out.</summary>
+    void DrawSpirit()
     {
         // All of it is in the blow for which the fighter takes aim, though the rules have taken it already.
         var full = _body.IsLifting ? Pips : Math.Min(Pips, (int)MathF.Round(Fighter.SP * Pips / (float)Fighter.maxSP));
-        var gold = State.BurnsOut.Soon ? Color.Lerp(Palette.Gold, Palette.Red, Beat(7)) : Palette.Gold;
+        var gold = State.BurnsOut ? Color.Lerp(Palette.Gold, Palette.Red, Beat(7)) : Palette.Gold;
         var width = (Wide - (Pips - 1) * PipGap) / Pips;
         for (var pip = 0; pip < Pips; pip++)
         {
@@ -180,7 +177,6 @@ sealed class FighterBars
             // Spirit burns out part by part, from the last one on.
             if (pip >= full) World.Picture.Fill(at, Palette.Red * Math.Clamp((1 - _burnOut.Share(_body.Time)) * Pips - pip, 0, 1));
         }
-        if (full == Pips && State.BurnsOut.IsAvoidable && World.Turns.Current == Fighter) DrawTerm(letters, Term, gold);
     }
 
     /// <summary>Spirit that is in the blow flickers like a flame.</summary>

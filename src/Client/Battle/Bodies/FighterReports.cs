@@ -199,7 +199,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         body.Figure.Animation.Play(FigurePose.Taunt);
         World.Particles.Throw("rage", body.Middle, 1.5f);
         World.Camera.Shake(16);
-        if (World.Moments.ShowRage(body)) body.Texts.Popup("FULL SPIRIT" + (Fighter.Core.IsLesson ? "" : $"\n{Small("HITS HARDER")}"), BattleText.Trait, stays: true);
+        if (World.Moments.ShowRage(body)) body.Texts.Popup("FULL SPIRIT", BattleText.Trait, stays: true);
     }
 
     public void LeaveRage() => body.Picture.IsRaging = false;

@@ -29,8 +29,8 @@ sealed class SeenState(FighterBody body)
     /// <summary>The next hit beats the fighter.</summary>
     public bool IsInLastStand { get; private set; }
 
-    /// <summary>The full spirit of an own fighter is about to be lost, and whether a skill could use it.</summary>
-    public (bool Soon, bool IsAvoidable) BurnsOut { get; private set; }
+    /// <summary>The full spirit of an own fighter is about to be lost.</summary>
+    public bool BurnsOut { get; private set; }
 
     public List<(Texture2D Icon, Buff Buff)> Signs { get; } = [];
 
@@ -44,9 +44,8 @@ sealed class SeenState(FighterBody body)
     public void Refresh()
     {
         Health = HealthInRules;
-        // The player can do nothing about the spirit of enemies, and words are of no use where nothing can use the spirit.
-        var isLost = World.IsOwn(Fighter) && FirstChoice.LosesSpirit(Fighter);
-        BurnsOut = (isLost, isLost && FirstChoice.FindSpending(Fighter.player, Fighter) is not null);
+        // The player can do nothing about the spirit of enemies.
+        BurnsOut = World.IsOwn(Fighter) && FirstChoice.LosesSpirit(Fighter);
         body.Mood.ShowDizziness(Fighter.IsHasBuff(Buff.BuffType.Stunned) ? "stun" : Fighter.IsHasBuff(Buff.BuffType.Dazed) ? "daze" : null);
         (IsDisarmed, IsHiding) = (Fighter.IsHasBuff(Buff.BuffType.Disarm), Fighter.IsHasBuff(Buff.BuffType.Stealth));
         var wasMarked = _isMarked;

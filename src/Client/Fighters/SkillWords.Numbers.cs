@@ -53,14 +53,12 @@ public static partial class SkillWords
 
     static List<Character> ListOf(Character? target) => target is null ? [] : [target];
 
-    /// <summary>What each of these enemies would lose now, coloured if that isn't the fighter's own damage. Without an enemy, that damage.</summary>
+    /// <summary>What each of these enemies would lose now. Without an enemy, the fighter's own damage.</summary>
     static string DamageTo(SkillCore.Skill skill, Character fighter, IReadOnlyList<Character> targets)
     {
-        var dealt = GetDamage(skill, fighter);
-        if (targets.Count == 0 || targets[0].side == fighter.side) return Range(dealt);
+        if (targets.Count == 0 || targets[0].side == fighter.side) return Damage(skill, fighter);
         var losses = targets.Select(target => skill.skillProcess.Foresee(fighter, target)).ToList();
-        var lost = (Low: losses.Min(static loss => loss.Low), High: losses.Max(static loss => loss.High));
-        return lost == dealt ? Range(dealt) : $"<color={(lost.High > dealt.High ? "good" : "bad")}>{Range(lost)}</color>";
+        return Range((losses.Min(static loss => loss.Low), losses.Max(static loss => loss.High)));
     }
 
     /// <summary>

@@ -53,7 +53,7 @@ public sealed class SkillDetail(GameHost game, Character fighter, SkillCore.Skil
     {
         var ui = game.Ui;
         var title = new VerticalStackPanel { Spacing = 8 }.Middle().With(ui.Text($"{shown.name}   <size=26>{(before is null ? "" : "<color=good>")}LV. {shown.level}", TextStyles.Title));
-        if (SkillWords.Sums(shown, fighter, before) is { Length: > 0 } sums) title.Widgets.Add(ui.Text(sums, TextStyles.Body));
+        if (SkillWords.Sums(shown, fighter, before) is { Length: > 0 } sums) title.Widgets.Add(ui.Text(sums + (sums.Contains("(+", StringComparison.Ordinal) ? "     <size=24><color=good>(+): gear" : ""), TextStyles.Body));
         var places = new PlaceStrip(ui);
         places.Show(shown);
         var isNew = before is not null && !shown.description.Equals(before.description, StringComparison.OrdinalIgnoreCase);
@@ -62,7 +62,7 @@ public sealed class SkillDetail(GameHost game, Character fighter, SkillCore.Skil
         var rows = new VerticalStackPanel { Spacing = 18 }.With(new HorizontalStackPanel { Spacing = 24 }.With(ui.IconImage("skill/" + shown.ID, 130), title), places, words);
 
         var artifact = fighter.fighter?.GetArtifactAtSkill(shown.ID, game.Content) is { } worn && worn.effect?.Changes(shown) == true ? worn : null;
-        if (artifact is not null) rows.Widgets.Add(ui.Text("<color=good>" + ItemWindow.NameSkill(artifact.description, shown), TextStyles.Body, wraps: width));
+        if (artifact is not null) rows.Widgets.Add(ui.Text($"<color=good>{artifact.name}:</color> {ItemWindow.NameSkill(artifact.description, shown)}", TextStyles.Body, wraps: width));
 
         var limits = new List<string>();
         var used = fighter.skillUseCount.GetValueOrDefault(shown.ID);

@@ -215,6 +215,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         _skip.Visible = false;
         var about = _gains.Count > 0 ? "Uses up a full spirit bar, and then:" : SkillWords.Describe(ultimate, fighter);
         _stage.With(
+            ui.Text("NEW ULTIMATE", TextStyles.Title with { Color = Palette.Gold }).At(0, 18).Centered(),
             ui.Text(ultimate.name.ToUpperInvariant(), BattleText.Name).At(0, 60).Centered(),
             ui.Text(about, TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs, Outline = 3 }, TextAlign.Center, 1300).At(0, 196).Centered(),
             ui.Button("GREAT!", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 104).Centered().FromBottom(34));

@@ -281,7 +281,7 @@ public sealed class Announcements
     /// <summary>Counts the blows with which the team finishes a wave.</summary>
     public void CountOn(ActionShow show) => _world.After(show.Landing + PlayCore.StepTime, () =>
     {
-        if (_world.Dealt.Damage < 1) return;
+        if (_world.Shown.Dealt.Damage < 1) return;
         _rush = _countTime > LongestRushPause ? 1 : _rush + 1;
         (_count.Text, _count.Left, _countTime) = (_rush == 1 ? "1 HIT" : $"{_rush} HITS", NumberPlace, 0);
     });
@@ -307,7 +307,7 @@ public sealed class Announcements
     void ShowTotal(float time)
     {
         _totalTime += time;
-        var (damage, numbers, isOwn) = _world.Dealt;
+        var (damage, numbers, isOwn) = _world.Shown.Dealt;
         if (_counted != numbers)
         {
             _counted = numbers;

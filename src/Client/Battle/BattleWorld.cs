@@ -62,9 +62,8 @@ public sealed class BattleWorld : IDisposable
     /// <summary>The team finishes a wave with one blow after the other, and the camera stays near.</summary>
     public bool IsRushed { get; set; }
 
-    /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>, and a small white disc.</summary>
+    /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
     public Texture2D Glow { get; }
-    public Texture2D Coin => Picture.Coin;
     public Particles Particles { get; }
     public EffectFilms Films { get; }
     public Headroom Headroom { get; } = new();
@@ -85,9 +84,6 @@ public sealed class BattleWorld : IDisposable
     public FighterBody? Star => Shown.Star;
     public float UntilLanding => Shown.UntilLanding;
     public float UntilLastBlow => Shown.UntilLastBlow;
-    public (int Damage, int Numbers, bool IsOwn) Dealt => Shown.Dealt;
-    public FighterBody? Boss => Moments.Boss;
-    public bool? Disheartened => Knockouts.Disheartened;
 
     /// <summary>All actions of the player's team in this battle.</summary>
     public List<Deed> Deeds { get; } = [];
@@ -131,7 +127,7 @@ public sealed class BattleWorld : IDisposable
     public bool HasSpeech => _bodies.Exists(static body => body.Texts.HasSpeech);
 
     /// <summary>The last blow and the reactions to it have been shown. The attacker may still be on its way back.</summary>
-    public bool HasShownAll => Shown.HasPlayed && Boss is null && Now >= _savouredUntil && !_bodies.Exists(static body => body.Fall.IsFlying);
+    public bool HasShownAll => Shown.HasPlayed && Moments.Boss is null && Now >= _savouredUntil && !_bodies.Exists(static body => body.Fall.IsFlying);
 
     /// <summary>The fighter in the light between two actions: the next one, or one who is just losing its turn.</summary>
     public Character? First => _bodies.Find(static body => body.Posture.IsStaggering)?.Fighter ?? Turns.Next;
@@ -244,11 +240,11 @@ public sealed class BattleWorld : IDisposable
         foreach (var body in _bodies)
             if (!areHit || body.Part != FighterPart.Suffers) body.EndPart();
         _bodies.RemoveAll(static body => body is { HasLeft: true, Picture.IsGone: true });
-        _bars.Arrange(_bodies, onlyActing: Star is not null || Boss is not null, seconds);
+        _bars.Arrange(_bodies, onlyActing: Star is not null || Moments.Boss is not null, seconds);
         // Fighters who act are drawn over those who wait, and a boss that is introduced over everybody.
-        _bodies.Sort((one, other) => (one == Boss, other.Part, one.Ground.Y).CompareTo((other == Boss, one.Part, other.Ground.Y)));
+        _bodies.Sort((one, other) => (one == Moments.Boss, other.Part, one.Ground.Y).CompareTo((other == Moments.Boss, one.Part, other.Ground.Y)));
         Picture.Update(seconds);
-        Light.Update(seconds, hasBoss: Boss is not null);
+        Light.Update(seconds, hasBoss: Moments.Boss is not null);
     }
 
     public void Draw() => Picture.Draw();

@@ -45,7 +45,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
                 var place = Vector2.Lerp(Vector2.Lerp(from, top, way), Vector2.Lerp(top, to, way), way);
                 if (IsOverSpeech(place)) continue;
                 var strength = MathF.Sin(way * MathF.PI);
-                sprites.Draw(world.Coin, place, null, tone * strength, 0, new Vector2(34), .12f + .12f * way, SpriteEffects.None, 0);
+                sprites.Draw(world.Picture.Coin, place, null, tone * strength, 0, new Vector2(34), .12f + .12f * way, SpriteEffects.None, 0);
             }
         }
         sprites.End();

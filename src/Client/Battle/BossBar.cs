@@ -59,7 +59,7 @@ public sealed class BossBar
     public void Update(float time)
     {
         // The leader's own entrance comes first.
-        var canCome = _world is { Boss: null, Turns.Current: not null, Knockouts.IsUnmasking: false };
+        var canCome = _world is { Moments.Boss: null, Turns.Current: not null, Knockouts.IsUnmasking: false };
         if (canCome && FindLeader() is { } leader && (leader != _boss || Root.Width != WidthFor(leader))) Show(leader);
         // The double was none of importance.
         if (_isOfDouble && _boss is not null && _world is { Knockouts.IsUnmasking: false } && !_world.Cast.IsMasked(_boss.Fighter)) (_boss, Root.Visible) = (null, false);

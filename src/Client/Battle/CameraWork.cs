@@ -40,7 +40,7 @@ public sealed class CameraWork(BattleWorld world)
     public void Update(float seconds)
     {
         _lingering -= seconds;
-        if (world.Boss is { } boss) ShowBoss(boss);
+        if (world.Moments.Boss is { } boss) ShowBoss(boss);
         else if (_isWide && _lingering <= 0 && (!world.IsRushed || world.Triumph is not null)) ShowAll();
         FollowFall();
     }

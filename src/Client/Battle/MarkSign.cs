@@ -25,12 +25,12 @@ public sealed class MarkSign(GameHost game, BattleWorld world)
             for (var spark = 0; spark < Sparks; spark++)
             {
                 var way = (spark + time * Speed % 1) / Sparks;
-                sprites.Draw(world.Coin, Vector2.Lerp(Vector2.Lerp(from, bend, way), Vector2.Lerp(bend, to, way), way), null, Palette.Gold, 0, new Vector2(34), .16f + .14f * way, SpriteEffects.None, 0);
+                sprites.Draw(world.Picture.Coin, Vector2.Lerp(Vector2.Lerp(from, bend, way), Vector2.Lerp(bend, to, way), way), null, Palette.Gold, 0, new Vector2(34), .16f + .14f * way, SpriteEffects.None, 0);
             }
         }
         var picture = game.Pictures.Get("mark " + combination.ID, () => Art.Icons.IconLibrary.Draw("skill/" + combination.ID, Size)!);
         var size = 1 + .08f * MathF.Sin(time * 6);
-        sprites.Draw(world.Coin, from, null, Palette.Gold, 0, new Vector2(34), (Size + 2 * Edge) / 66f * size, SpriteEffects.None, 0);
+        sprites.Draw(world.Picture.Coin, from, null, Palette.Gold, 0, new Vector2(34), (Size + 2 * Edge) / 66f * size, SpriteEffects.None, 0);
         sprites.Draw(picture, from, null, Color.White, 0, new Vector2(picture.Width, picture.Height) / 2, .7f * size, SpriteEffects.None, 0);
         sprites.End();
     }

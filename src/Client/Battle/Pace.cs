@@ -52,7 +52,7 @@ sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
         _rush = panel.Auto.IsFinishing ? _rush + seconds : 0;
         // The last fall is worth seeing, and so is that of an own fighter.
         var isSeen = battle.gameEnd || battle.IsLastWave && world.Triumph == true || world.Tempo.IsMourning;
-        var pace = isSeen ? 1 : world.Disheartened is not null && !battle.Kind.IsLive ? FindOfRout() : IsWalking ? Walk : 1;
+        var pace = isSeen ? 1 : world.Knockouts.Disheartened is not null && !battle.Kind.IsLive ? FindOfRout() : IsWalking ? Walk : 1;
         if (battle.Kind.IsLive) return pace;
         if (!isSeen && !battle.IsLesson && battle.round > LongFight) pace = Math.Max(pace, LateRound);
         return Math.Max(pace, panel.News.Repetitions is > 0 and var times ? times > 1 ? Habit : Repetition : world.Shown.IsWeakBlow && !battle.IsLesson ? LightBlow : 1);

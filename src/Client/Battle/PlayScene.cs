@@ -384,7 +384,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <param name="hasMusic">The battle has changed the music already.</param>
     void IntroduceLeader(bool hasMusic)
     {
-        if (_world.Boss is not null || _battle.gameEnd || _battle.player2.fighterList.Find(_world.Cast.IsLeader) is not { } leader) return;
+        if (_world.Moments.Boss is not null || _battle.gameEnd || _battle.player2.fighterList.Find(_world.Cast.IsLeader) is not { } leader) return;
         ((IBattleView)this).BossEntered(leader);
         Game.Sound.PlaySFX("GAME_ENTERING");
         if (!hasMusic) Game.Sound.PlayBGM(BossMusic);

@@ -214,10 +214,10 @@ public sealed class BlowTests(ScreenFixture screen)
         var leader = scene.Battle.player2.fighterList.Find(world.Cast.IsLeader)!;
         var other = scene.Battle.player2.fighterList.Find(enemy => enemy != leader)!;
         Fall(other);
-        Assert.Null(world.Disheartened);
+        Assert.Null(world.Knockouts.Disheartened);
         other.HP = 10;
         Fall(leader);
-        Assert.False(world.Disheartened);
+        Assert.False(world.Knockouts.Disheartened);
         player.WaitFor(() => player.Sees("IS DOWN!"));
         foreach (var enemy in scene.Battle.player2.fighterList)
             if (enemy != leader) (enemy.maxHP, enemy.HP) = (500, 500);
@@ -349,7 +349,7 @@ public sealed class BlowTests(ScreenFixture screen)
             {
                 master.Fighter.HP = master.Fighter.maxHP / 2;
                 scene.World.Blows.Strike(master, new(5, false, false, true, null, "", 0));
-                player.WaitFor(() => scene.World.Boss == master);
+                player.WaitFor(() => scene.World.Moments.Boss == master);
                 player.Picture("last act 1", after: 1);
             }
             player.WaitFor(() => scene.World.Star != master);
@@ -359,7 +359,7 @@ public sealed class BlowTests(ScreenFixture screen)
             {
                 // The team must not beat him before that.
                 master.Fighter.HP = health;
-                isAnnounced |= scene.World.Boss == master && player.Sees(isLastAct ? "ENCORE" : "ACT ");
+                isAnnounced |= scene.World.Moments.Boss == master && player.Sees(isLastAct ? "ENCORE" : "ACT ");
                 // Space would ask the player for an answer to the bomb.
                 if (scene.Panel.IsOpen) player.Press(Keys.A);
                 return scene.World.Star == master;
@@ -383,7 +383,7 @@ public sealed class BlowTests(ScreenFixture screen)
         if (byBlow) world.Blows.Strike(first, new(50, false, true, true, null, "", 0));
         else ((IBattleView)scene).FighterLeft(first.Fighter);
         Assert.Equal((false, true), (first.PlaysActs, second.PlaysActs));
-        player.WaitFor(() => world.Boss == second);
+        player.WaitFor(() => world.Moments.Boss == second);
         player.Picture($"unmasked {number}", after: .5f);
         Assert.True(player.Sees("THE REAL"));
         second.Fighter.HP = 0;
@@ -397,11 +397,11 @@ public sealed class BlowTests(ScreenFixture screen)
         var (world, enemies) = (scene.World, scene.Battle.player2.fighterList);
         foreach (var enemy in enemies.SkipLast(1))
         {
-            Assert.Null(world.Disheartened);
+            Assert.Null(world.Knockouts.Disheartened);
             enemy.HP = 0;
             world.Blows.Strike(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
         }
-        Assert.False(world.Disheartened);
+        Assert.False(world.Knockouts.Disheartened);
     });
 
     [Fact]
@@ -639,7 +639,7 @@ public sealed class BlowTests(ScreenFixture screen)
             if (world.Tempo.IsStill && !wasStill) strikers.AddRange(world.Bodies.Where(static body => body.HasStruck).Select(static body => body.Fighter));
         }
         Assert.Equal([mate, fighter], strikers);
-        Assert.Equal(60 - leader.HP, world.Dealt.Damage);
+        Assert.Equal(60 - leader.HP, world.Shown.Dealt.Damage);
     }, wave: 2);
 
     [Fact]
@@ -681,9 +681,9 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => victims.TrueForAll(static body => body.Words.Any(static words => words.Contains("Critical", StringComparison.Ordinal))));
         player.Picture("critical numbers of a group", after: .3f);
         Assert.All(victims, body => Assert.DoesNotContain(victims, other => other != body && body.Texts.Shown.Select(static text => text.Place).Any(place => place.Left < other.Head.X && place.Right > other.Head.X)));
-        player.WaitFor(() => scene.World.Dealt is { Numbers: > 1, IsOwn: true } && player.Sees($"{scene.World.Dealt.Damage} TOTAL"));
+        player.WaitFor(() => scene.World.Shown.Dealt is { Numbers: > 1, IsOwn: true } && player.Sees($"{scene.World.Shown.Dealt.Damage} TOTAL"));
         player.Picture("sum of an enemy's attack", after: .3f);
-        Assert.InRange(player.MiddleOf($"{scene.World.Dealt.Damage} TOTAL").X, 0, Canvas.Width / 2);
+        Assert.InRange(player.MiddleOf($"{scene.World.Shown.Dealt.Damage} TOTAL").X, 0, Canvas.Width / 2);
     });
 
     [Fact]

@@ -119,7 +119,7 @@ public sealed class LateTurnTests(ScreenFixture screen)
         player.WaitFor(() =>
         {
             if (scene.Panel.IsOpen) player.Press(Keys.A);
-            return victim.HP < 1 && scene.World.Dealt.Numbers > 1;
+            return victim.HP < 1 && scene.World.Shown.Dealt.Numbers > 1;
         });
         player.WaitFor(() =>
         {

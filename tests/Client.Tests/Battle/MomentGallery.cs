@@ -143,7 +143,7 @@ public sealed class MomentGallery(ScreenFixture screen)
             enemy.DamagedWithOutAttack(999);
         }
         player.Press(Keys.A);
-        player.WaitFor(() => scene.World.Boss is not null);
+        player.WaitFor(() => scene.World.Moments.Boss is not null);
         return scene;
     }
 
@@ -224,7 +224,7 @@ public sealed class MomentGallery(ScreenFixture screen)
         (skill.accuracy, skill.positionCanUseSkill, master.HP, master.dodge) = (300, "oooo", master.maxHP / 2 + 1, 0);
         fighter.skillList.Insert(0, skill);
         Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [master]));
-        player.WaitFor(() => scene.World.Boss is not null);
+        player.WaitFor(() => scene.World.Moments.Boss is not null);
         for (var at = 1; at < 14; at++) player.Picture($"last act {at:00}", after: .4f);
     }, wave: StageLibrary.Create("STG010_1")!.eventBlockList.Count);
 

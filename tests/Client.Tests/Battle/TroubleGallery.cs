@@ -99,7 +99,7 @@ public sealed class TroubleGallery(ScreenFixture screen)
             enemy.lastStand = true;
             enemy.DamagedWithOutAttack(999);
         }
-        player.WaitFor(() => scene.World.Boss is not null);
+        player.WaitFor(() => scene.World.Moments.Boss is not null);
         for (var at = 1; at <= 3; at++) player.Picture($"trouble 3 dog {at}", after: .5f);
         PassUntilGuestsCome(player, scene);
         for (var at = 1; at <= 3; at++) player.Picture($"trouble 3 dog calls {at}", after: .8f);

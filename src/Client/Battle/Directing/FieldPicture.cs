@@ -38,7 +38,7 @@ sealed class FieldPicture : IDisposable
     }
 
     /// <summary>Somebody acts or is introduced, so only the bars of those who are part of that are shown.</summary>
-    bool HasActors => _world.Star is not null || _world.Boss is not null;
+    bool HasActors => _world.Star is not null || _world.Moments.Boss is not null;
 
     /// <summary>A small white disc.</summary>
     public Texture2D Coin { get; }
@@ -83,7 +83,7 @@ sealed class FieldPicture : IDisposable
         foreach (var body in bodies)
         {
             films.Draw(_sprites, camera.Zoom, behind: body);
-            body.Picture.Draw(_sprites, Color.Lerp(body == _world.Star || body == _world.Boss || body.IsActing || body.Posture.IsStaggering ? Color.White : light.OnOthers, Palette.Ink, light.Flash));
+            body.Picture.Draw(_sprites, Color.Lerp(body == _world.Star || body == _world.Moments.Boss || body.IsActing || body.Posture.IsStaggering ? Color.White : light.OnOthers, Palette.Ink, light.Flash));
         }
         films.Draw(_sprites, camera.Zoom);
         _sprites.End();

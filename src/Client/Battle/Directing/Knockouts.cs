@@ -165,7 +165,7 @@ public sealed class Knockouts(BattleWorld world)
         world.After(KnockOutDelay, () =>
         {
             // The words would cover what the same blow has done to the others.
-            var wait = world.Dealt.Numbers < 2 ? 0 : Bodies.FighterTexts.NumberTime - KnockOutDelay;
+            var wait = world.Shown.Dealt.Numbers < 2 ? 0 : Bodies.FighterTexts.NumberTime - KnockOutDelay;
             world.CameraWork.Linger(time + wait);
             world.Tempo.Mourn(time + wait);
             world.After(wait, () => tell(victim.Fighter));

@@ -220,7 +220,7 @@ public sealed partial class ItemUpgradeController
         var ui = Game.Ui;
         var rows = new VerticalStackPanel { Spacing = 10, Width = OddsInner };
         if (recipe.MakesClothes) rows.Widgets.Add(Line("Clothes", "ui/bag", 100));
-        else rows.With(Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Spirit stones", "socket/1", recipe.oc_stone_rate));
+        else rows.With(Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Stones", "socket/1", recipe.oc_stone_rate));
         if (recipe.mitable is not null) rows.Widgets.Add(ui.Text("<color=#75F94D>[Mintable]</color>", TextStyles.Body));
         var isFirst = Materials.IsFirstWork(Game);
         // Otherwise nobody would know why later works have other chances.

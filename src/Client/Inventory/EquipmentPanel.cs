@@ -98,7 +98,7 @@ public sealed class EquipmentPanel : Panel
                 ui.Text(words, TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }).Centered(), bar));
         }
         var rows = new VerticalStackPanel { Spacing = 6 }.Centered().Middle().With(
-            ui.Text("Spirit points   <size=24><color=quiet>Artifacts use them up", TextStyles.Body).Centered(), points);
+            ui.Text("Element points   <size=24><color=quiet>Artifacts use them up", TextStyles.Body).Centered(), points);
         if (InPocket(fighter) is { } supply)
             rows.Widgets.Add(ui.Text($"{TextMarkup.Plain(fighter.name)} also takes <color=gold>{supply}</color> into the fight.", TextStyles.Small, TextAlign.Center, CardWide - 2 * Edge).Centered());
         var card = ui.Panel(ui.Frames.Inset, Edge).With(rows);
@@ -128,7 +128,7 @@ public sealed class EquipmentPanel : Panel
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
         var about = item is null ? TellEmpty(fighter, slot, better, helpful) : TellWorn(fighter, slot, skill, item, better);
         card.Widgets.Add(new VerticalStackPanel().At(TextLeft, 0).Middle().With(
-            ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
+            ui.Text(skill?.name ?? "Stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
             ui.Text(about, TextStyles.Small with { Size = 24 }, wraps: TextWide)));
         if (better is not null) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
@@ -146,7 +146,7 @@ public sealed class EquipmentPanel : Panel
     {
         if (better?.IsWorn == true) return $"<color=good>{GearWords.TellOwner(_game, better)} fits";
         if (helpful > 0) return $"{(better is null ? "" : "<color=good>")}{helpful} in your bag {(helpful > 1 ? "help" : "helps")}";
-        return Outfit.HasRoom(_game, fighter, slot) ? "" : "Not enough spirit points.";
+        return Outfit.HasRoom(_game, fighter, slot) ? "" : "Not enough element points.";
     }
 
     /// <summary>What a worn item does, or why it does nothing, and what would be better.</summary>

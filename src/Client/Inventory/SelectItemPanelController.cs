@@ -49,7 +49,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
                 .With(ui.IconImage("skill/" + skill.ID, 60),
                     ui.Text($"For {skill.name}: artifacts {EquipmentPanel.PurposeFor(skill)}, of {FighterWords.MasteryOf(fighter)}",
                         TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle());
-        _window = ui.Window(skill is null ? "SPIRIT STONES" : "ARTIFACTS", Width, place,
+        _window = ui.Window(skill is null ? "STONES" : "ARTIFACTS", Width, place,
             new HorizontalStackPanel { Spacing = Gap }.With(_grid, _detail), _others);
         _window.Widgets.Add(ui.IconButton("ui/close", "CLOSE", Close, width: 64).At(0, -26).FromRight(-26));
         game.Screen.Open(_window, onClosed: closed);
@@ -170,7 +170,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
 
     /// <summary>Explains how to free spirit points for an artifact.</summary>
     string DescribeLack(Item item) => item.GetArtifact(game.Content) is { } artifact
-        ? $"It needs {artifact.point} spirit points, and {fighter.GetFreeSpiritPoints($"{artifact.element}", game.Content)} are free. Take off another artifact to free up more." : "";
+        ? $"It needs {artifact.point} element points, and {fighter.GetFreeSpiritPoints($"{artifact.element}", game.Content)} are free. Take off another artifact to free up more." : "";
 
     void Done(string sound)
     {

@@ -129,7 +129,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             }
             else if (slot < Fighter.FirstSkillSlot)
             {
-                place.Tooltip = "An empty socket for a spirit stone";
+                place.Tooltip = "An empty socket for a stone";
                 place.Widgets.Add(ui.IconImage($"socket/{(slot == 0 ? wearer.spirit_socket_1 : wearer.spirit_socket_2)}", size - 8).Centered().Middle());
             }
         }

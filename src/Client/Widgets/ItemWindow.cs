@@ -39,10 +39,10 @@ public sealed class ItemWindow
         item.GetArtifact(game.Content)?.name ?? item.GetSpiritStone(game.Content)?.name ?? item.item_name, Describe(game, item))
     {
         var more = item.GetArtifact(game.Content) is { } artifact
-            ? $"<size=26>for {TellSkills(artifact.type == Item.ItemSkillType.ATTACK)}\n<color=quiet>Takes</color> <sprite={artifact.element}> {artifact.point} <color=quiet>of its wearer's spirit points"
+            ? $"<size=26>for {TellSkills(artifact.type == Item.ItemSkillType.ATTACK)}\n<color=quiet>Takes</color> <sprite={artifact.element}> {artifact.point} <color=quiet>of its wearer's element points"
             : item.IsClothes ? $"+{item.level}"
             : TellAmount(game, item);
-        (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}",
+        (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Stone" : item.item_type)}   <color=white>{more}",
             (Item.ItemRariy)item.GetRarity(game.Content));
         if (!IsOwned(game, item) && item.amount > 1) Amount = item.amount;
     }

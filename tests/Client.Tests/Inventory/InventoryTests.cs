@@ -25,7 +25,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.WaitForScene("FighterInfo");
         player.Click("EQUIP");
         player.WaitFor(() => session.getFighterById(wearer.fighter_id)!.equipments!.Exists(worn => worn.item_id == 10033));
-        Assert.True(player.Sees("Spirit points") && player.Sees(wearer.name));
+        Assert.True(player.Sees("Element points") && player.Sees(wearer.name));
 
         // It can be taken off from the bag just as quickly.
         player.Click("Back");

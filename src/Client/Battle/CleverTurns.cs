@@ -113,8 +113,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         world.Enjoy(world.UntilLastBlow + PraiseDelay + Announcements.PraiseTime);
         After(() =>
         {
-            // The last fall has the picture for itself, and the result tells of it.
-            if (world.Triumph is null) news.Praise(words);
+            news.Praise(words);
             world.Game.Sound.PlaySFX("GAME_CHEER");
             world.Surroundings.Cheer(1, CheerTime);
             foreach (var body in world.Bodies)
@@ -124,6 +123,8 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     void After(Action praise) => world.After(world.UntilLastBlow + PraiseDelay, () =>
     {
+        // The last fall has the picture for itself, and the result tells of it.
+        if (world.Triumph is not null) return;
         praise();
         world.Game.Sound.PlaySFX("UI_TRAIT");
     });

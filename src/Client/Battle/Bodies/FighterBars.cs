@@ -156,7 +156,8 @@ sealed class FighterBars
             World.Picture.Fill(new(end - most, Place.Y, most - least, High), Color.White * (beat * .45f));
             World.Picture.Fill(new(end - least, Place.Y, least, High), Color.White * beat);
         }
-        if (low > 0 && low >= _foreseenFrom) DrawTerm(letters, !CanHangOn || ForeseenBefore.Low >= _foreseenFrom ? KnockOut : ForeseenBefore.High < _foreseenFrom ? HangingOn : HangingOnOrNot, Palette.Gold);
+        // For the player's own team, the sign of the coming blow says it.
+        if (!World.IsOwn(Fighter) && low > 0 && low >= _foreseenFrom) DrawTerm(letters, !CanHangOn || ForeseenBefore.Low >= _foreseenFrom ? KnockOut : ForeseenBefore.High < _foreseenFrom ? HangingOn : HangingOnOrNot, Palette.Gold);
         (Foreseen, ForeseenBefore) = (default, default);
 
         int Take(int loss) => Math.Max(0, Fill(_health) - Fill((_foreseenFrom - loss) / (float)Math.Max(1, Fighter.maxHP)));

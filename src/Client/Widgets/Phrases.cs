@@ -12,9 +12,5 @@ static class Phrases
         names.Count < 2 ? string.Concat(names) : $"{string.Join(", ", names.SkipLast(1))} {and} {names[^1]}";
 
     /// <summary>"Bishop, Juno and 3 more".</summary>
-    public static string First(IReadOnlyCollection<string> names, int most)
-    {
-        var first = string.Join(", ", names.Take(most));
-        return names.Count > most ? $"{first} and {names.Count - most} more" : first;
-    }
+    public static string First(IReadOnlyList<string> names, int most) => List(names.Count > most ? [.. names.Take(most), $"{names.Count - most} more"] : names);
 }

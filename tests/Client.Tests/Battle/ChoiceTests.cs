@@ -230,8 +230,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var (near, wide) = (fighter.skillList[0].Clone(), scene.Battle.player1.fighterList.Find(mate => mate != fighter)!.skillList[0].Clone());
         (near.positionCanUseSkill, near.positionSkillTarget, wide.positionCanUseSkill, wide.positionSkillTarget) = ("oooo", "oxxx", "oooo", "oooo");
         fighter.skillList = [near, wide];
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        scene.AskAgain(fighter);
         player.Wait(1);
         Assert.Equal(near, scene.Panel.Chosen);
         // Fighters have their places once they are drawn.
@@ -363,8 +362,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var (healed, weak) = (team.Last(fighter => fighter != first && fighter != next), team.First(fighter => fighter != first && fighter != next));
         order.Clear();
         order.AddRange([first, next]);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, first);
+        scene.AskAgain(first);
         player.Wait(1);
         player.Press(Keys.Q);
         player.Click(scene.World.Find(healed)!.Middle.ToPoint());

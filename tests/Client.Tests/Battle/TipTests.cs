@@ -82,8 +82,7 @@ public sealed class TipTests(ScreenFixture screen)
             var (order, next) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList.Last(static enemy => enemy.IsStanding));
             order.Remove(next);
             order.Insert(order.IndexOf(scene.Battle.GetNowTurnFighter()!) + 1, next);
-            scene.Panel.ClosePanelSkillAttack();
-            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+            scene.AskAgain(scene.Battle.GetNowTurnFighter()!);
         }
     });
 
@@ -97,8 +96,7 @@ public sealed class TipTests(ScreenFixture screen)
         var taser = GameContent.BuiltIn.GetSkill("SKI_ITM_001_C")!.Clone();
         taser.positionSkillTarget = "oooo";
         fighter.skillList.Add(taser);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        scene.AskAgain(fighter);
         Assert.Null(scene.Panel.Chosen);
         player.WaitFor(() => player.Sees("'s last HP."));
         player.Picture("tip arena at stake", after: .5f);
@@ -125,8 +123,7 @@ public sealed class TipTests(ScreenFixture screen)
         striker.TakeAimAt(battle.player1.fighterList[0]);
         order.RemoveAll(one => one != fighter);
         order.AddRange([mate, striker]);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        scene.AskAgain(fighter);
         player.WaitFor(() => player.Sees($"{scene.World.NameOf(mate)} can stop this with {dust.name}"));
         player.Picture($"tip helper named {stage}", after: .5f);
         player.Press(Keys.A);
@@ -152,8 +149,7 @@ public sealed class TipTests(ScreenFixture screen)
         (striker.HP, striker.hasLastStand, striker.dodge) = (1, false, 50);
         order.Remove(striker);
         order.Insert(order.IndexOf(fighter) + 1, striker);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        scene.AskAgain(fighter);
         player.Press(Keys.Q);
         player.WaitFor(() => scene.Panel.Find("enemy") is not null);
         while (scene.Panel.Find("enemy") != scene.World.Find(striker)!.PlaceWithBars) player.Press(Keys.Right);
@@ -239,8 +235,7 @@ public sealed class TipTests(ScreenFixture screen)
         boss.Look.Refresh();
         scene.Battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
         scene.Battle.fighterAttackQueueList.Add(boss);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(own, fighter);
+        scene.AskAgain(fighter);
         player.Wait(2);
         Assert.Equal(front, FindVictim());
         player.Picture("tip before the swap");
@@ -281,8 +276,7 @@ public sealed class TipTests(ScreenFixture screen)
         foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.hasLastStand) = (900, 900, false);
         scene.Battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
         scene.Battle.fighterAttackQueueList.Add(own.fighterList.Find(one => one != fighter)!);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(own, fighter);
+        scene.AskAgain(fighter);
         player.Wait(1);
         player.PointAt(scene.PlaceOf(rested));
         player.Wait(.5f);
@@ -311,8 +305,7 @@ public sealed class TipTests(ScreenFixture screen)
         var victim = scene.Battle.player1.fighterList[0];
         lifter.TakeAimAt(victim);
         lifter.Look.Refresh();
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        scene.AskAgain(fighter);
         player.WaitFor(() => player.Sees("lifts a whole crate") && player.Sees("but any debuff makes it fall"));
         player.Wait(2);
         // To look at a skill is not yet to find the answer.
@@ -364,8 +357,7 @@ public sealed class TipTests(ScreenFixture screen)
         foreach (var (round, seconds, isSeen) in new[] { (1, 12, false), (2, 6, false), (2, 12, true) })
         {
             scene.Battle.round = round;
-            scene.Panel.ClosePanelSkillAttack();
-            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+            scene.AskAgain(scene.Battle.GetNowTurnFighter()!);
             player.Wait(seconds);
             Assert.Equal(isSeen, player.Sees("Show Time! marks an enemy"));
         }
@@ -375,8 +367,7 @@ public sealed class TipTests(ScreenFixture screen)
     static void StopAdvising(GamePlayer player, PlayScene scene, Character fighter, params Habit[] habits)
     {
         foreach (var habit in habits) player.Game.Settings.SetInt(SavedKeys.Practised(player.Game.Session, habit.ToString()), 3);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        scene.AskAgain(fighter);
     }
 
     [Fact]
@@ -448,8 +439,7 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.level = 1;
         foreach (var card in fighter.cardSkillList) (card.minDamage, card.maxDamage) = (1, 2);
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        scene.AskAgain(fighter);
         player.WaitFor(() => player.Sees("and costs a star."));
         player.Press(Keys.Q);
         player.Picture("tip saves " + stage, after: .5f);
@@ -636,8 +626,7 @@ public sealed class TipTests(ScreenFixture screen)
 
         void Open()
         {
-            scene.Panel.ClosePanelSkillAttack();
-            scene.Panel.OpenPanelSkillAttack(own, fighter);
+            scene.AskAgain(fighter);
             player.Wait(.5f);
         }
     });
@@ -787,8 +776,7 @@ public sealed class TipTests(ScreenFixture screen)
             enemies[2].HP = health;
             enemies[0].buffList.Clear();
             if (marks > 0) enemies[0].AddBuff(Buff.BuffType.Weakened, marks, fighter.ID);
-            scene.Panel.ClosePanelSkillAttack();
-            scene.Panel.OpenPanelSkillAttack(own, fighter);
+            scene.AskAgain(fighter);
             player.WaitFor(() => scene.Panel.Find("enemy") is not null);
             var which = $"{health} HP, {marks} marks";
             Assert.True(scene.World.Find(enemies[aimed])!.PlaceWithBars == scene.Panel.Find("enemy"), which);
@@ -824,8 +812,7 @@ public sealed class TipTests(ScreenFixture screen)
             }
             enemies[0].HP = 1;
             (leader.HP, leader.lastStand, leader.hasLastStand) = (health, stands, stands);
-            scene.Panel.ClosePanelSkillAttack();
-            scene.Panel.OpenPanelSkillAttack(own, fighter);
+            scene.AskAgain(fighter);
             player.WaitFor(() => scene.Panel.Find("enemy") is not null);
             player.Press(key);
             Assert.True(scene.World.Find(leader)!.PlaceWithBars == scene.Panel.Find("enemy"), $"{key}, {health} HP");
@@ -852,8 +839,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.PassUntil(scene, Fighter.Class.Trickster);
         var duelist = scene.Battle.player1.fighterList.Find(static mate => mate.characterType == Fighter.Class.Duelist)!;
         duelist.IncreaseFS(duelist.maxSP);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        scene.AskAgain(scene.Battle.GetNowTurnFighter()!);
         player.Wait(1);
         Assert.False(player.Sees("FULL SPIRIT:"));
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -979,8 +965,7 @@ public sealed class TipTests(ScreenFixture screen)
         }
         // Space strikes the first enemy. Where only the striker falls, it would be that one.
         if (striker.positionInTeam == 0) striker.Swap(scene.Battle.player2.fighterList.Find(enemy => enemy != striker)!);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        scene.AskAgain(fighter);
         Assert.NotEqual(scene.World.Find(striker)!.PlaceWithBars, scene.Panel.Find("enemy"));
         Assert.False(player.Sees("Aim at ") || player.Sees($"One hit takes {scene.World.NameOf(striker)}"));
         player.Wait(1);
@@ -1106,8 +1091,7 @@ public sealed class TipTests(ScreenFixture screen)
         void Open(int health)
         {
             (fighter.maxHP, fighter.HP) = (100, health);
-            scene.Panel.ClosePanelSkillAttack();
-            scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+            scene.AskAgain(fighter);
         }
     });
 

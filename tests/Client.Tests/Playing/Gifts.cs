@@ -8,6 +8,9 @@ namespace Dorvane.Client.Tests.Playing;
 /// <summary>Gives test players what they haven't earned, by writing to the database of the game's own server.</summary>
 static class Gifts
 {
+    /// <summary>What <see cref="Change"/> and <see cref="Recruit"/> need for a fighter who has nothing left to learn.</summary>
+    public const string Trained = "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1";
+
     /// <summary>Puts items into the bag of the only player, replacing those of the same kind.</summary>
     public static void Give(this GamePlayer player, params ReadOnlySpan<(int Item, int Amount)> things)
     {
@@ -61,6 +64,13 @@ static class Gifts
     public static void Change(this GamePlayer player, Fighter fighter, string change)
     {
         player.Write($"UPDATE fighter SET {change} WHERE fighter_id = @fighter_id", new { fighter.fighter_id });
+        player.Reload();
+    }
+
+    /// <summary>Leaves no fighter anything to learn.</summary>
+    public static void TrainAll(this GamePlayer player)
+    {
+        player.Write($"UPDATE fighter SET {Trained}");
         player.Reload();
     }
 

@@ -84,6 +84,13 @@ static class Steps
         return scene;
     }
 
+    /// <summary>Lets the panel look at a fighter again, whom the test has changed.</summary>
+    public static void AskAgain(this PlayScene scene, Character fighter)
+    {
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(fighter.player, fighter);
+    }
+
     /// <summary>Passes until it is the turn of a fighter of this class.</summary>
     public static void PassUntil(this GamePlayer player, PlayScene scene, Fighter.Class kind)
     {

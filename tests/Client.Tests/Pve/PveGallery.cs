@@ -75,7 +75,7 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Set($"story_mark = {1000 + won}");
         // Nobody can be trained before.
         if (won > 0)
-            foreach (var founder in player.Game.Session.fighters!.ToList()) player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+            player.TrainAll();
         // The lesson has brought a bat.
         player.Give((20025, 1), (Item.LootBox, 1 + more));
         var game = player.Game;
@@ -199,8 +199,7 @@ public sealed class PveGallery(ScreenFixture screen)
         var game = player.Game;
         player.Set("story_mark = 10001, energy = 500");
         player.Give((10011, 1), (10013, 1), (20025, 1));
-        foreach (var founder in game.Session.fighters!.ToList())
-            player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.TrainAll();
         player.WaitFor(game.Backend.Quests.GetQuest());
         game.SceneChanger.BackToLobby();
         player.Click("LEGENDARY FIGHTER JOINS YOU");

@@ -316,7 +316,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         foreach (var quest in player.Game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(player.Game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
         // Nobody has anything left to learn.
-        foreach (var founder in player.Game.Session.fighters!.ToList()) player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.TrainAll();
         player.Game.SceneChanger.BackToLobby();
         player.WaitFor(() => player.Game.Scenes.IsChanging);
         player.WaitForScene("Lobby");

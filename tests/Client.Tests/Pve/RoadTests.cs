@@ -454,11 +454,10 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(game.Backend.Quests.ClaimQuestRewards(game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).Select(static quest => quest.quest_id)));
         player.Forget("item");
         player.Set("qel = 5000, grit = 0, ruby = 0");
-        const string learnt = "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1";
         // Nobody who has joined is left to luck.
-        foreach (var fighter in game.Session.fighters!.ToList()) player.Change(fighter, fighter.IsFounder() ? learnt : "class_id = 1, token_id = 10011, rarity_id = 1");
+        foreach (var fighter in game.Session.fighters!.ToList()) player.Change(fighter, fighter.IsFounder() ? Gifts.Trained : "class_id = 1, token_id = 10011, rarity_id = 1");
         foreach (var (kind, token) in ((Fighter.Class, int)[])[(Fighter.Class.Destroyer, 10011), (Fighter.Class.Acrobat, 10012)])
-            player.Recruit($"class_id = {(int)kind}, token_id = {token}, generation_id = 0, rarity_id = {(int)Fighter.Rarity.Legendary}, {learnt}");
+            player.Recruit($"class_id = {(int)kind}, token_id = {token}, generation_id = 0, rarity_id = {(int)Fighter.Rarity.Legendary}, {Gifts.Trained}");
         var team = game.Backend.Teams.getCurrentTeam()!;
         player.Click("ADVENTURE");
         player.Click("District 99 09");
@@ -491,9 +490,8 @@ public sealed class RoadTests(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
-        const string learnt = "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1";
-        foreach (var founder in game.Session.fighters!.ToList()) player.Change(founder, learnt);
-        var comer = player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, token_id = 10011, generation_id = 0, rarity_id = {(int)Fighter.Rarity.Legendary}, {learnt}");
+        player.TrainAll();
+        var comer = player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, token_id = 10011, generation_id = 0, rarity_id = {(int)Fighter.Rarity.Legendary}, {Gifts.Trained}");
         Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
         var fight = Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG003_9")!);
         var before = Rehearsal.Judge(game, fight.Stage, team);
@@ -510,8 +508,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.SignIn();
         var game = player.Game;
         player.Set("story_mark = 10001, story_mark_hard = 1009, qel = 0");
-        foreach (var fighter in game.Session.fighters!.ToList())
-            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.TrainAll();
         player.Click("DUNGEON");
         player.Click("Midnight Howl");
         var battle = player.BeginFight().Battle;

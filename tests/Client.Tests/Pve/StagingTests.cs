@@ -267,10 +267,9 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Set($"story_mark = {storyMark}, qel = 5000, grit = 0");
         for (var recruit = 0; recruit < 2; recruit++)
             player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Duelist}, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
-        foreach (var fighter in player.Game.Session.fighters!)
-            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.TrainAll();
         var team = player.Game.Backend.Teams.getCurrentTeam()!;
-        team.fighters = [.. player.Game.Session.fighters.Where(static fighter => fighter.name is not ("Anvil" or "Jinx"))];
+        team.fighters = [.. player.Game.Session.fighters!.Where(static fighter => fighter.name is not ("Anvil" or "Jinx"))];
         player.WaitFor(player.Game.Backend.Teams.UpdateTeam(team));
         return team;
     }

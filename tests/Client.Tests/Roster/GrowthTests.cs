@@ -237,8 +237,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("story_mark = 1010, grit = 300, dv = 100, ruby = 900");
-        foreach (var founder in session.fighters!.ToList())
-            player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.TrainAll();
         const string trained = "skill_upgrade_1 = 1, stats_upgrade_1 = 1, stats_upgrade_2 = 1, skillpoint_upgrade_1 = 1, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096";
         // With these elements, one more level doesn't bring the cheaper one into the team.
         var saved = player.Recruit($"name = 'Ratchet', token_id = 10011, class_id = {(int)Fighter.Class.Brawler}, rarity_id = 5, level = 5, exp = 420, skill_upgrade_2 = 2, skillpoint_upgrade_2 = 1, {trained}");

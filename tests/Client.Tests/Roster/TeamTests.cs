@@ -125,8 +125,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("qel = 5000, grit = 0, story_mark = 2001");
         foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Brawler])
             player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
-        foreach (var fighter in player.Game.Session.fighters!)
-            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.TrainAll();
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
     }
@@ -372,8 +371,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, grit = 45, dv = 0, ruby = 0, story_mark = 2001");
-        foreach (var member in session.fighters!.ToList())
-            player.Change(member, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.TrainAll();
         session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Duelist}, generation_id = 3, token_id = 10014, rarity_id = {(int)Fighter.Rarity.Epic}, body_part_top_id = 1034, body_part_body_id = 2096");
         var (newcomer, name) = (session.mintedFighter.fighter_id, session.mintedFighter.name);
         game.Scenes.Load("TeamSetup");

@@ -2,7 +2,6 @@ using System.Globalization;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Time;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Workshop.Editors;
 
@@ -13,13 +12,12 @@ sealed partial class SkillEditorCore
     readonly EditorList<SkillCore.VFXEffectData> _vfx;
     readonly EditorList<VFXCore.VFXEffect> _choices;
     readonly EditorList<SkillCore.Action> _actions;
-    readonly TextView _textSkillPlayWithAnimation;
-    readonly Panel _preview;
+    readonly SkillPreview _preview;
 
     public SkillEditorCore(GameHost game, Clock clock, EffectStage stage, CharacterEditorCore character)
     {
-        (_game, _clock, _stage, _character) = (game, clock, stage, character);
-        var ui = game.Ui;
+        (_game, _stage, _character) = (game, stage, character);
+        _preview = new SkillPreview(game, clock, stage, character).Sized(EditorList<object>.Wide, 88).FromBottom();
         _skills = new(game, skill => (skill.name, skill.ID), ("NEW SKILL", AddNewSkill), null, "This class has no skills.",
         [
             new("EFFECTS", skill =>
@@ -33,7 +31,7 @@ sealed partial class SkillEditorCore
                 OpenActions();
             }),
             new("REMOVE", Remove),
-        ], (SelectSkillPlayTest, skill => skill == _skillPlayTest));
+        ], (Select, skill => skill == _preview.Skill));
         _effects = new(game, effect => (Seconds(effect.timeStart), ""), ("NEW TIME", AddNewEffect), OpenSkills, "This skill shows no effects.",
         [
             new("EFFECTS", effect =>
@@ -69,9 +67,6 @@ sealed partial class SkillEditorCore
                 OpenActions();
             }),
         ]);
-        _textSkillPlayWithAnimation = ui.Text("None", TextStyles.Body).Middle();
-        _preview = new Panel { Background = ui.Frames.Panel, Padding = new Thickness(28, 6) }.Sized(EditorList<object>.Wide, 88).FromBottom().With(
-            _textSkillPlayWithAnimation, ui.Button("PLAY", PlayAnimationAndSkill, ButtonRole.Normal, 200, 62).FromRight().Middle());
         this.Sized(EditorList<object>.Wide, ToolScene.High).With(_skills, _effects, _vfx, _choices, _actions, _preview);
         character.ClassChanged += OpenSkills;
     }

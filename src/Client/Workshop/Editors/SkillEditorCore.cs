@@ -1,7 +1,5 @@
-using System.Diagnostics;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Workshop.Editors;
 
@@ -11,7 +9,6 @@ namespace Dorvane.Client.Workshop.Editors;
 sealed partial class SkillEditorCore : Panel
 {
     readonly GameHost _game;
-    readonly Clock _clock;
     readonly EffectStage _stage;
     readonly CharacterEditorCore _character;
 
@@ -21,19 +18,12 @@ sealed partial class SkillEditorCore : Panel
     SkillCore.VFXEffectData _editingVFXEffectData = null!;
     EffectView? _placed, _example;
 
-    // Copies of the skill's lists, because the preview removes each entry as it is played.
-    readonly Queue<SkillCore.Effect> _playTestEffectList = [];
-    readonly Queue<SkillCore.Action> _playTestActionList = [];
-    SkillCore.Skill? _skillPlayTest;
-    double _timeStartPlayTestSkill;
-    bool _startPlayTestSkill;
-
     // Lists, each opened from the previous one
 
     /// <summary>Returns to the first list, with no skill selected for the preview.</summary>
     public void Reset()
     {
-        SelectSkillPlayTest(null);
+        Select(null);
         OpenSkills();
     }
 
@@ -87,7 +77,7 @@ sealed partial class SkillEditorCore : Panel
 
     void Remove(SkillCore.Skill skill)
     {
-        if (skill == _skillPlayTest) SelectSkillPlayTest(null);
+        if (skill == _preview.Skill) Select(null);
         _game.EditedContent = _game.Content.WithSkills(_game.Content.Skills.Where(one => one != skill));
         OpenSkills();
     }
@@ -167,50 +157,16 @@ sealed partial class SkillEditorCore : Panel
         if (input.Pointer.IsRightButtonDown) CloseEditVFXPosition();
     }
 
-    // Preview
-
-    void SelectSkillPlayTest(SkillCore.Skill? skill)
+    /// <param name="skill">For the preview.</param>
+    void Select(SkillCore.Skill? skill)
     {
-        _skillPlayTest = skill;
-        _textSkillPlayWithAnimation.Text = skill is null ? "None" : TextMarkup.Plain($"{skill.ID}:{skill.name}");
+        _preview.Skill = skill;
         _skills.Refresh();
     }
-
-    void PlayAnimationAndSkill()
-    {
-        if (_skillPlayTest is null)
-        {
-            Trace.TraceInformation("none skill");
-            _game.Popups.ShowWarnError("Choose a skill from the list first.");
-            return;
-        }
-        (_timeStartPlayTestSkill, _startPlayTestSkill) = (_clock.Now, true);
-        _playTestEffectList.Clear();
-        _playTestActionList.Clear();
-        foreach (var effect in _skillPlayTest.effectList) _playTestEffectList.Enqueue(effect);
-        foreach (var action in _skillPlayTest.actionList) _playTestActionList.Enqueue(action);
-        if (_playTestEffectList.Count == 0) _clock.After(this, 1, PlayAnimationEndTest);
-    }
-
-    void PlayAnimationEndTest() => _character.SetAnimation(_character.animationType);
 
     public void Update()
     {
         if (_placed is not null) PlaceVFX(_placed);
-        if (_startPlayTestSkill) PlaySkill((float)(_clock.Now - _timeStartPlayTestSkill));
-    }
-
-    /// <summary>Starts at most one entry of each list per frame. Movements after the last effect are not shown.</summary>
-    void PlaySkill(float elapsed)
-    {
-        if (_playTestEffectList.Count == 0) _startPlayTestSkill = false;
-        else if (elapsed >= _playTestEffectList.Peek().timeStart)
-        {
-            var entries = _playTestEffectList.Dequeue().vfxDataList;
-            entries.ForEach(_stage.Play);
-            const float never = 999;
-            if (_playTestEffectList.Count == 0) _clock.After(this, entries.Count == 0 ? never : entries.Min(entry => entry.duration), PlayAnimationEndTest);
-        }
-        if (_playTestActionList.Count > 0 && elapsed >= _playTestActionList.Peek().timeStart) _character.SetAnimation(_playTestActionList.Dequeue().animationType);
+        _preview.Update();
     }
 }

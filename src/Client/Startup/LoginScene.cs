@@ -23,6 +23,9 @@ public sealed partial class LoginScene : Scene
     const int Refused = 403;
     const float RetryTime = 1;
 
+    /// <summary>The game's own server is on this computer, so it needs no connection. It only answers late while others are busy here.</summary>
+    static readonly (string, string) Busy = ("The game isn't ready yet", "Your computer is very busy. Close other programs, then try again.");
+
     /// <summary>How often the game's own server is asked before the player hears about it.</summary>
     const int MostWaits = 20;
 
@@ -82,36 +85,34 @@ public sealed partial class LoginScene : Scene
     {
         ShowConnecting();
         if (_failure is not null) await Connect();
-        if (_failure is { } failure)
+        var obstacle = _failure ?? await FindObstacle();
+        if (obstacle == Busy && ++_waits < MostWaits)
         {
-            HideControls();
-            Refuse(failure.Title, failure.Text);
+            TryAgain();
             return;
         }
+        _waits = 0;
+        HideControls();
+        if (obstacle is var (title, text)) Refuse(title, text);
+        else Open();
+    }
+
+    /// <summary>Asks the server for its settings. Returns why nobody can sign in, or null.</summary>
+    async Task<(string Title, string Text)?> FindObstacle()
+    {
         Game.Session.consul = null;
-        var (title, text, isAnswered) = ("No Internet connection", "Please enable your internet, then try again.", false);
+        (string, string)? refusal = null;
         if (await NetworkManager.CheckInternet(Game.Backend.Get<ServerConfig>()))
             await UseCase.Init().withAction(User.FetchConsul).withErrorAction(error =>
             {
                 // If the server itself has refused, it isn't the connection.
-                if (error.errorCode >= 400) (title, text, isAnswered) = ("The server isn't ready", error.errorMessage, true);
+                if (error.errorCode >= 400) refusal = ("The server isn't ready", error.errorMessage);
             }).excute();
-        if (Game.Session.consul is null && !isAnswered && HasOwnServer)
-        {
-            // It is on this computer, so it needs no connection. It only answers late while others are busy here.
-            if (++_waits < MostWaits)
-            {
-                TryAgain();
-                return;
-            }
-            (_waits, title, text) = (0, "The game isn't ready yet", "Your computer is very busy. Close other programs, then try again.");
-        }
-        HideControls();
-        if (Game.Session.consul is not { } settings) Refuse(title, text);
-        else if (settings.IS_MAINTENANCE) Refuse("Server maintenance", settings.MAINTENANCE_MESSAGE);
-        else if (settings.IsTooOld(ServerConfig.CalculateBuildVersionDigit(ServerConfig.GetBuildVersion())))
-            Refuse("Invalid version", "Your game version is out of date. Please update the new version");
-        else Open();
+        if (Game.Session.consul is not { } settings)
+            return refusal ?? (HasOwnServer ? Busy : ("No Internet connection", "Please enable your internet, then try again."));
+        if (settings.IS_MAINTENANCE) return ("Server maintenance", settings.MAINTENANCE_MESSAGE);
+        return settings.IsTooOld(ServerConfig.CalculateBuildVersionDigit(ServerConfig.GetBuildVersion()))
+            ? ("Invalid version", "Your game version is out of date. Please update the new version") : null;
     }
 
     /// <summary>The game's own server needs its database file, which can be damaged or protected, or on a full disk.</summary>
@@ -135,7 +136,6 @@ public sealed partial class LoginScene : Scene
     void Refuse(string title, string text) => Game.Popups.OpenConfirmPopup(title, text, TryAgain, () => Game.Popups.AskToExit(TryAgain), "TRY AGAIN", "EXIT GAME");
 
     void TryAgain() => Clock.After(this, RetryTime, EnterGate);
-
 
     /// <summary>Players who are still signed in can continue immediately.</summary>
     void Open()

@@ -18,7 +18,7 @@ public sealed partial class BattleArenaController
     void Build()
     {
         var ui = Game.Ui;
-        Root.With(_sides, ui.Text("VS", TextStyles.Headline with { Size = 230, Outline = 12, LowerColor = Palette.Orange }).At(-6, 150).Centered(),
+        Root.With(_sides, VersusLight.Sign(ui).At(-6, 150).Centered(),
             ui.Heading(GoBack, ui.Text("Arena", TextStyles.Small), ui.Text(IsRoom ? "Battle Room" : "Challenge", TextStyles.Title)));
         if (IsRoom) BuildRoomBar();
         if (IsPlayer || !IsRoom)

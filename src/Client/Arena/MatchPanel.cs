@@ -36,7 +36,7 @@ sealed class MatchPanel : Panel
             new SideView(game, own, SideWidth, SideHeight).At(20, Floor - SideHeight),
             new PlayerPlate(game, own, isMirrored: false).At(40, 900),
             _others,
-            _versus = ui.Text("VS", TextStyles.Headline with { Size = 240, Outline = 12, LowerColor = Palette.Orange }).At(-6, 150).Centered(),
+            _versus = VersusLight.Sign(ui).At(-6, 150).Centered(),
             _headline = ui.Text("", TextStyles.Headline with { Size = 84, Outline = 6 }, TextAlign.Center).At(0, 34).Centered(),
             new VerticalStackPanel { Spacing = 6 }.Centered().FromBottom(26).With(
                 _time = ui.Text("", TextStyles.Headline with { Size = 92, LowerColor = null }).Centered(),

@@ -18,6 +18,9 @@ static class VersusLight
 
     public static Texture2D Picture(GameHost game) => game.Pictures.Get(Name, Paint);
 
+    /// <summary>The large sign between the two sides.</summary>
+    public static TextView Sign(Ui ui) => ui.Text("VS", TextStyles.Headline with { Size = 230, Outline = 12, LowerColor = Palette.Orange });
+
     /// <summary>Draws the light over the place behind the widgets.</summary>
     public static void Draw(GameHost game, SpriteBatch sprites)
     {

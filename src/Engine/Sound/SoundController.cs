@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-using System.Diagnostics;
 using Dorvane.Art.Sound;
 using Dorvane.Rules.Time;
 
@@ -30,10 +28,7 @@ public sealed class SoundController
     readonly ILoudspeakers? _loudspeakers;
     readonly SavedSettings _settings;
     readonly Clock _clock;
-    readonly GameThread _thread;
-
-    // Clips are computed once, in the background.
-    readonly ConcurrentDictionary<string, Task<Clip?>> _clips = new();
+    readonly ClipShelf _clips;
     readonly Dictionary<string, (double At, float Gain)> _begun = [];
 
     // Owners of the animations on the clock, so that each can be stopped separately.
@@ -48,7 +43,7 @@ public sealed class SoundController
 
     public SoundController(ILoudspeakers? loudspeakers, SavedSettings settings, Clock clock, GameThread thread)
     {
-        (_loudspeakers, _settings, _clock, _thread) = (loudspeakers, settings, clock, thread);
+        (_loudspeakers, _settings, _clock, _clips) = (loudspeakers, settings, clock, new(loudspeakers, thread));
         if (!settings.Has(MusicVolume)) settings.SetFloat(MusicVolume, .15f);
         if (!settings.Has(EffectVolume)) settings.SetFloat(EffectVolume, .3f);
         ApplyVolumes();
@@ -163,7 +158,7 @@ public sealed class SoundController
     void Change(string nameOrPath)
     {
         if (_music == nameOrPath && _heard != nameOrPath) return;
-        if (_music != nameOrPath) _clips.TryRemove(_music, out _);
+        if (_music != nameOrPath) _clips.Forget(_music);
         _music = nameOrPath;
         if (_heard == nameOrPath)
         {
@@ -171,8 +166,8 @@ public sealed class SoundController
             return;
         }
         // Computed while the old music fades out.
-        Prepare(nameOrPath, SoundLibrary.Song);
-        Leave(() => Fetch(Prepare(nameOrPath, SoundLibrary.Song), Begin));
+        _clips.Prepare(nameOrPath, SoundLibrary.Song);
+        Leave(() => _clips.Fetch(_clips.Prepare(nameOrPath, SoundLibrary.Song), Begin));
 
         void Begin(Clip clip)
         {
@@ -182,7 +177,7 @@ public sealed class SoundController
             ApplyVolumes();
             _loudspeakers!.PlayMusic(clip, SoundLibrary.IsLoop(nameOrPath));
             // The loudspeakers have a copy now. A song takes ten megabytes, and is quickly computed again in the background.
-            _clips.TryRemove(nameOrPath, out _);
+            _clips.Forget(nameOrPath);
         }
     }
 
@@ -190,7 +185,7 @@ public sealed class SoundController
     {
         if (IsSilent) return;
         _later?.Stop();
-        _clips.TryRemove(_music, out _);
+        _clips.Forget(_music);
         _music = "";
         Leave();
     }
@@ -230,7 +225,7 @@ public sealed class SoundController
 
     public void PlaySFXFromPath(string path, float delay = 0, Touch? touch = null)
     {
-        if (path.Length > 0) After(delay, () => Fetch(Take(path), clip => Play(path, clip, touch ?? Touch.Plain)));
+        if (path.Length > 0) After(delay, () => _clips.Fetch(Take(path), clip => Play(path, clip, touch ?? Touch.Plain)));
     }
 
     /// <summary>One of the takes of an effect. Until the others are ready, it is the first.</summary>
@@ -238,7 +233,7 @@ public sealed class SoundController
     {
         var (first, take) = (PrepareEffect(path), Random.Shared.Next(SoundLibrary.Takes(path)));
         if (take == 0) return first;
-        var other = Prepare($"{path} {take}", _ => SoundLibrary.Effect(path, take));
+        var other = _clips.Prepare($"{path} {take}", _ => SoundLibrary.Effect(path, take));
         return other.IsCompletedSuccessfully ? other : first;
     }
 
@@ -256,7 +251,7 @@ public sealed class SoundController
     {
         if (_loudspeakers is null) return;
         _loop = name;
-        Fetch(PrepareEffect(name), clip =>
+        _clips.Fetch(PrepareEffect(name), clip =>
         {
             // It may have been stopped before the clip was ready.
             if (_loop == name) _loudspeakers.PlayLoop(clip);
@@ -276,35 +271,5 @@ public sealed class SoundController
         else action();
     }
 
-    /// <summary>Null for an unknown name, and if the clip can't be made: that sound stays silent.</summary>
-    Clip? Load(string name, Func<string, Clip?> make)
-    {
-        try
-        {
-            var clip = make(name);
-            if (clip is not null) _loudspeakers!.Load(clip);
-            return clip;
-        }
-        catch (Exception fault)
-        {
-            // Nobody waits for this, so only the log can tell why.
-            Trace.TraceError($"The sound \"{name}\" is missing. {fault}");
-            return null;
-        }
-    }
-
-    void Fetch(Task<Clip?> clip, Action<Clip> use)
-    {
-        if (clip.IsCompletedSuccessfully) Use();
-        else clip.ContinueWith(_ => _thread.Post(Use));
-
-        void Use()
-        {
-            if (clip.Result is { } ready) use(ready);
-        }
-    }
-
-    Task<Clip?> PrepareEffect(string name) => Prepare(name, static name => SoundLibrary.Effect(name));
-
-    Task<Clip?> Prepare(string name, Func<string, Clip?> make) => _clips.GetOrAdd(name, key => Task.Run(() => Load(key, make)));
+    Task<Clip?> PrepareEffect(string name) => _clips.Prepare(name, static name => SoundLibrary.Effect(name));
 }

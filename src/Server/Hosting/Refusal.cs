@@ -64,10 +64,8 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
     static void Report(HttpContext context, Exception fault) =>
         Report(context, (log, http) => log.LogError(fault, "{Method} {Path} failed", http.Method, http.Path));
 
-    static void Report(HttpContext context, Action<ILogger, HttpRequest> write)
-    {
+    static void Report(HttpContext context, Action<ILogger, HttpRequest> write) =>
         write(context.RequestServices.GetRequiredService<ILogger<GameServer>>(), context.Request);
-    }
 
     public static Task Write(HttpContext context, int status, string reason)
     {

@@ -1,6 +1,9 @@
+using Dorvane.Engine.Input;
+using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
 
-namespace Dorvane.Engine.Input;
+namespace Dorvane.Client.Tests.Playing;
 
 /// <summary>Mouse and keyboard controlled by code.</summary>
 public sealed class ScriptedInput : IInputSource

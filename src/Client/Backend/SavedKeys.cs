@@ -138,8 +138,8 @@ static class SavedKeys
     /// <summary>The level that the whole team is trained for.</summary>
     public static string TeamGoal(IGameSession session) => session.getUserId() + "_TEAM_GOAL";
 
-    /// <summary>The better team that the player has seen and doesn't want.</summary>
-    public static string DeclinedTeam(IGameSession session) => session.getUserId() + "_DECLINED_TEAM";
+    /// <summary>The ids and levels of all fighters when the player last decided who of them fights.</summary>
+    public static string KnownClub(IGameSession session) => session.getUserId() + "_KNOWN_CLUB";
 
     /// <summary>The id of the fighter whom the player has trained, armed or brought into the team last.</summary>
     public static string LastRaised(IGameSession session) => session.getUserId() + "_LAST_RAISED";

@@ -18,12 +18,11 @@ sealed class Hopes(GameHost game, List<GearShare> team, List<GearShare> bench)
     public static Task<Hopes> Find(GameHost game)
     {
         var members = game.Backend.Teams.GetMembers();
-        var staying = game.Advice.Staying(members);
         var others = (game.Session.fighters ?? []).Where(fighter => fighter.level > 1 && !members.Exists(member => member.fighter_id == fighter.fighter_id))
             .OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id).Take(Reserves).ToList();
         return Task.Run(() =>
         {
-            var team = staying.ConvertAll(fighter => new GearShare(fighter, GearSearch.Useful(game, fighter)));
+            var team = members.ConvertAll(fighter => new GearShare(fighter, GearSearch.Useful(game, fighter)));
             // What they could take from the bag is no reason to make something worse.
             var bench = others.ConvertAll(fighter => new GearShare(fighter, GearSearch.Useful(game, Outfit.Dress(fighter, BestOutfit.Find(game, fighter)))));
             return new Hopes(game, team, bench);

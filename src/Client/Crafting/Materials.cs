@@ -60,11 +60,7 @@ static class Materials
     /// <summary>Whether the player has never made anything.</summary>
     public static bool IsFirstWork(GameHost game) => game.Session.userStatus is { craft_exp: 0 };
 
-    /// <summary>So many of a hundred works have to help somebody, or nobody is called to the forge for it.</summary>
-    const int Likely = 10;
-
     /// <summary>Whether the player can make something to wear now. False as long as the recipes aren't known.</summary>
-    /// <param name="wishes">What it should be with some luck, if any are given.</param>
-    public static bool SufficeForEquipment(GameHost game, IReadOnlyCollection<Item>? wishes = null) => game.Session.receipeResponse?.recipes.Exists(recipe =>
-        !recipe.MakesClothes && Suffice(game, recipe) && (wishes is null || ChanceOf(game, recipe, wishes) >= Likely)) == true;
+    public static bool SufficeForEquipment(GameHost game) =>
+        game.Session.receipeResponse?.recipes.Exists(recipe => !recipe.MakesClothes && Suffice(game, recipe)) == true;
 }

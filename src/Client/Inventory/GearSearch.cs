@@ -15,7 +15,7 @@ static class GearSearch
         var uses = from fighter in team
                    from slot in Enumerable.Range(0, Outfit.Slots)
                    from item in game.Session.items ?? []
-                   where !item.IsWorn && things.Contains(item.item_id)
+                   where item.itemSelectedByFighterID == 0 && things.Contains(item.item_id)
                    let gain = Outfit.Gain(game, fighter, slot, item)
                    where gain > 0
                    orderby gain descending
@@ -32,23 +32,6 @@ static class GearSearch
                 .Select(slot => new GearUse(fighter, slot, item, Outfit.Gain(game, fighter, slot, item)));
             if (uses.MaxBy(use => (use.Gain, Outfit.WornIn(game, fighter, use.Slot) is null)) is { } best) yield return best;
         }
-    }
-
-    /// <summary>All things that would make the fighter stronger and that neither the bag nor the fighter has, the best first.</summary>
-    public static List<GearUse> Wishes(GameHost game, Fighter fighter)
-    {
-        var worth = Outfit.WorthFor(game, fighter);
-        var atHand = (game.Session.items ?? [])
-            .Where(item => item.amount > 0 && (!item.IsWorn || item.itemSelectedByFighterID == fighter.fighter_id))
-            .Select(static item => item.item_id).ToHashSet();
-        var things = from item in MasterItemData.masterItemList
-                     where (item.IsArtifact || item.IsStone) && !atHand.Contains(item.item_id)
-                     from slot in Enumerable.Range(0, Outfit.Slots)
-                     let gain = worth.Gain(slot, item)
-                     where worth.IsClear(gain)
-                     orderby gain descending
-                     select new GearUse(fighter, slot, item, gain);
-        return [.. things];
     }
 
     /// <summary>All things that would make the fighter stronger, also those that somebody has already, each in the slot where it helps most, the best first.</summary>

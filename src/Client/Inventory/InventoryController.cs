@@ -95,7 +95,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own items, and the places that are free in the whole bag.
         var stacks = Stack.Pile(shown, item => _chosen is null ? _new.IsNew(item) : item.rid == _chosen).ToList();
-        _better = [.. GearShare.Among(Game, Game.Advice.Staying(Game.Backend.Teams.GetMembers()), packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item.item_id)];
+        _better = [.. GearShare.Among(Game, Game.Backend.Teams.GetMembers(), packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item.item_id)];
         FindSpares();
         _grid.Show([.. stacks, .. Enumerable.Repeat<Stack?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();

@@ -94,17 +94,15 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
 
     bool Fits(Item item) => fighter.CanEverWear(item, slot, game.Content);
 
-    /// <summary>If nothing fits the slot, offers to make something, or to look for it as long as there are no materials.</summary>
+    /// <summary>If nothing fits the slot, offers to make something.</summary>
     void ShowNothing()
     {
-        var way = GrowthStep.Of(game, fighter).First(static step => step.Kind is GrowthKind.Craft or GrowthKind.Scout);
         _detail.Widgets.Clear();
-        // The window is about this fighter anyway.
-        _detail.Widgets.Add((way with { Fighter = null }).MakeButton(game, () =>
+        _detail.Widgets.Add(game.Ui.Button("CRAFT SOMETHING TO WEAR", () =>
         {
             Close();
-            game.SceneChanger.LoadScene(way.Prepare(game));
-        }, role: ButtonRole.Primary).Centered().Middle());
+            game.SceneChanger.LoadScene("Crafting");
+        }, ButtonRole.Primary).Centered().Middle());
     }
 
     void OnSelectItem(Item item)

@@ -94,10 +94,7 @@ public sealed class WearOffer : UnveilingOffer
     {
         var team = game.Backend.Teams.GetMembers();
         var ids = things.Select(static thing => thing.item_id).ToList();
-        // Whoever is about to make room only gets what nobody else needs.
-        var staying = game.Advice.Staying(team);
-        var best = GearSearch.BestUse(game, staying, ids, onlyBest: false) ?? GearSearch.BestUse(game, team, ids, onlyBest: false);
-        if (best is not var (fighter, slot, item, _))
+        if (GearSearch.BestUse(game, team, ids, onlyBest: false) is not var (fighter, slot, item, _))
         {
             var useless = things.Where(static thing => thing.IsArtifact || thing.IsStone).ToList();
             return useless.Count > 0 ? new UnveilingRemark(game.Ui, TellUse(game, team, useless)) : null;

@@ -14,7 +14,6 @@ static class Wearers
     public static ItemWindow ShowWearers(this ItemWindow window, GameHost game, Item item, int width = ItemWindow.Width)
     {
         var team = game.Backend.Teams.GetMembers();
-        var leavers = team.Except(game.Advice.Staying(team)).ToList();
         // The team comes first, and then whoever would gain most from the item.
         var who = (item.IsWorn ? ItemWindow.WearersOf(game, item) : (game.Session.fighters ?? []).Where(fighter => fighter.CanEverWear(item, game.Content)))
             .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Gain: GainOf(fighter)))
@@ -24,7 +23,7 @@ static class Wearers
         return window.With(new VerticalStackPanel { Spacing = 12 }
             .With(game.Ui.Text(Tell(), TextStyles.Small with { Glyphs = game.Ui.ElementGlyphs }, TextAlign.Center, width), faces));
 
-        float GainOf(Fighter fighter) => leavers.Contains(fighter) ? 0 : Enumerable.Range(0, Outfit.Slots).Max(slot => Outfit.Gain(game, fighter, slot, item));
+        float GainOf(Fighter fighter) => Enumerable.Range(0, Outfit.Slots).Max(slot => Outfit.Gain(game, fighter, slot, item));
 
         string Tell()
         {

@@ -138,10 +138,10 @@ public sealed partial class LobbyController
         if (Team.Exists(static fighter => fighter is not null))
         {
             var step = FindStep();
-            var isShown = step is not null && (_lights.AreAllLit || step.IsAtHand || !step.IsTraining) && IsSettled(step);
+            var isShown = HasStatus;
             ShowGrowth(isShown ? step : null);
         }
-        _known = (HasStatus, IsSearching);
+        _known = HasStatus;
     }
 
     /// <summary>
@@ -150,23 +150,19 @@ public sealed partial class LobbyController
     /// </summary>
     GrowthStep? FindStep()
     {
-        var step = GrowthStep.FindPayable(Game, Team);
-        if (step is { Kind: GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift }) return step;
-        if (IsFirstTraining(step) && !GrowthStep.HasWonBox(Game)) return step;
-        return GrowthStep.OpenBox(Game) ?? step;
+        var step = GrowthStep.Of(Game, Team);
+        if (step is MeetStep or WelcomeStep or GiftStep || IsFirstTraining(step) && !BoxStep.HasWonBox(Game)) return step;
+        return BoxStep.Find(Game) ?? step;
     }
 
-    bool IsFirstTraining(GrowthStep? step) => step is { IsTraining: true } && Game.Session.userStageIndex == 0 && Team.TrueForAll(static member => member is not { level: > 1 });
+    bool IsFirstTraining(GrowthStep? step) => step is TrainStep && Game.Session.userStageIndex == 0 && Team.TrueForAll(static member => member is not { level: > 1 });
 
-    /// <summary>Nothing can be found any more that would come before this step. Its button waits for that: another one in its place would be hit by mistake.</summary>
-    bool IsSettled(GrowthStep step) => HasStatus && (IsPrize(step) || !IsSearching);
-
-    static bool IsPrize(GrowthStep step) => step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Box;
+    static bool IsPrize(GrowthStep step) => step is MeetStep or WelcomeStep or GiftStep or BoxStep;
 
     void ShowGrowth(GrowthStep? step)
     {
         // Keeps the button if nothing has changed, because the player may just be clicking it.
-        if (step == _step) return;
+        if (step is null ? _step is null : step.IsLike(_step)) return;
         _step = step;
         _growth.Widgets.Clear();
         _prize = null;
@@ -176,7 +172,7 @@ public sealed partial class LobbyController
             return;
         }
         // Boxes can wait. The adventure calls louder, except for new players, who open everything first.
-        var (isPrize, canWait) = (IsPrize(step), step.Kind == GrowthKind.Box && _lights.AreAllLit);
+        var (isPrize, canWait) = (IsPrize(step), step is BoxStep && _lights.AreAllLit);
         var role = isPrize && !canWait || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, role);
         _growth.Widgets.Add(button);

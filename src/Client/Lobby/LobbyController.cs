@@ -30,8 +30,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     /// <summary>Completes when the server has told for the first time what the last fight has brought.</summary>
     Task? _status;
 
-    /// <summary>What was known when the player's next step was looked for.</summary>
-    (bool HasStatus, bool IsSearching) _known;
+    /// <summary>That was known when the player's next step was looked for.</summary>
+    bool _known;
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
@@ -136,14 +136,11 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         base.Update(seconds);
         _shine.Update(seconds);
         _time += seconds;
-        if (_known != (HasStatus, IsSearching)) ShowPlayer();
+        if (_known != HasStatus) ShowPlayer();
         if (_calling is { } next) next.Scale = new(1 + .03f * MathF.Sin(_time * 5));
     }
 
     bool HasStatus => _status?.IsCompleted == true;
-
-    /// <summary>Something that gets the team further in the next fight could still be found.</summary>
-    bool IsSearching => !Game.Outlook.Remedy.IsCompleted;
 
     void OfferDailyReward()
     {
@@ -171,7 +168,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     }
 
     /// <summary>For whom the gym opens: whom the lobby advises to train, or else whom the other screens name.</summary>
-    Fighter? FindTrainee() => _step is { Kind: GrowthKind.Skill or GrowthKind.Level or GrowthKind.Claim or GrowthKind.Bench, Fighter: { } advised } ? advised
+    Fighter? FindTrainee() => _step is TrainStep { Who: { } advised } ? advised
         : Trainees.FindNext(Game)
         ?? Game.Backend.Teams.GetMembers().FirstOrDefault();
 

@@ -24,9 +24,6 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     /// <summary>Whether the server lets players into the market. The arena has a shop of its own.</summary>
     public static bool IsOpen(GameHost game) => game.Session.consul?.IS_SHOP_ENABLE != false;
 
-    /// <summary>Opens the scouts when the player enters the market next.</summary>
-    public static void LeadToScout(GameHost game, bool isForEquipment) => LeadTo(game, isForEquipment ? EquipmentPage : Product.ScoutTab);
-
     /// <summary>Opens a tab when the player enters the market next.</summary>
     public static void LeadTo(GameHost game, int tab) => game.Settings.SetInt(PageKey, tab);
 

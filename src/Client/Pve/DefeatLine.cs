@@ -29,8 +29,7 @@ sealed class DefeatLine : Panel
     GrowthStep? _step;
     readonly Panel _place = new Panel().Middle();
 
-    /// <summary>Set if <see cref="_step"/> was found by trying it in the same fight.</summary>
-    Remedy? _remedy;
+    /// <summary>Where nothing is left to learn or to put on, the team tries in the same fight what would help.</summary>
     bool _isSearching;
 
     DefeatLine(GameHost game, BattleReport lost, bool isColumn)
@@ -38,9 +37,8 @@ sealed class DefeatLine : Panel
         var ui = game.Ui;
         (_game, _isColumn, Lost, Background, Padding) = (game, isColumn, lost, ui.Frames.Strip, new Thickness(Edge));
         _step = GrowthStep.After(game, lost);
-        // A team that has learnt everything needs what helps in this fight.
-        var isTrained = lost.Battle.GetTeam(game, lost.Stage).TrueForAll(static member => member?.level is null or Fighter.HighestLevel);
-        _isSearching = _step is { Kind: GrowthKind.Recruit or GrowthKind.Proof } || _step is not null && isTrained;
+        // A stage that was won before isn't ahead any more.
+        _isSearching = _step is null && Challenge.Ahead(game)?.Stage == lost.Battle.Stage;
 
         var place = $"Stage {lost.Battle.NameOnMap}";
         if (lost.Comparison.Length > 0) place += $". {lost.Comparison}";
@@ -55,7 +53,7 @@ sealed class DefeatLine : Panel
         row.Widgets.Add(words.Middle());
         if (_onward is not null) row.Widgets.Add(_onward);
         Widgets.Add(row.With(_again));
-        if (_step is null) return;
+        if (_step is null && !_isSearching) return;
         row.Widgets.Add(_place);
         ShowStep();
         if (_isSearching) Search();
@@ -79,63 +77,33 @@ sealed class DefeatLine : Panel
         return way[0] == here && hasOnlyTrained ? new(game, lost, isColumn) : null;
     }
 
-    /// <summary>Looks for something better than another recruit: a better line-up, another place for somebody, a thing from the bag, or else a stage that brings something to wear.</summary>
     async void Search()
     {
-        var (left, team) = (_game.Scenes.Current?.Left ?? default, Lost.Battle.GetTeam(_game, Lost.Stage));
+        var left = _game.Scenes.Current?.Left ?? default;
         _game.Outlook.Look();
-        // A stage that was won before isn't ahead any more.
-        if (Challenge.Ahead(_game)?.Stage == Lost.Battle.Stage) _remedy = await _game.Outlook.Remedy;
+        _step = await _game.Outlook.Remedy;
         if (left.IsCancellationRequested) return;
-        _step = _remedy?.Step ?? FindOther() ?? _step;
         _isSearching = false;
         ShowStep();
-
-        GrowthStep? FindOther()
-        {
-            if (GrowthStep.After(_game, Lost) is { Kind: not GrowthKind.Recruit } step) return step;
-            if (_step is not { Kind: GrowthKind.Recruit }) return null;
-            return team.SelectMany(member => GrowthStep.Of(_game, member)).FirstOrDefault(static step => step.Kind == GrowthKind.Prize);
-        }
     }
 
-    /// <summary>Offers what would have helped. If that can be done at once, it comes before another fight.</summary>
+    /// <summary>Offers what would have helped, which comes before another fight.</summary>
     void ShowStep()
     {
         _place.Widgets.Clear();
-        if (_isSearching)
-        {
-            _place.Widgets.Add(_game.Ui.Text("Your team tries\nwhat would help …", TextStyles.Small, TextAlign.Center).Middle());
-            return;
-        }
-        // What can't be paid helps nobody.
-        if (_step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(_game)) return;
-        var isNext = _onward is not null && _step!.IsAtHand;
-        _place.Widgets.Add(_step!.MakeButton(_game, () => Take(_step), _isColumn ? StepWideInColumn : StepWide, isNext ? ButtonRole.Primary : ButtonRole.Quiet));
-        if (isNext) _game.Ui.Paint(_onward!, ButtonRole.Normal);
-    }
-
-    void Take(GrowthStep step)
-    {
-        if (_remedy is null)
-        {
-            step.Take(_game, scene => _game.SceneChanger.LoadScene(scene), () => Tick(step));
-            return;
-        }
-        _game.Popups.Ask(_remedy.Take, () =>
-        {
-            _game.Sound.PlaySFX("UI_EQUIP");
-            Tick(step);
-        });
+        if (_isSearching) _place.Widgets.Add(_game.Ui.Text("Your team tries\nwhat would help …", TextStyles.Small, TextAlign.Center).Middle());
+        if (_step is not { } step) return;
+        _place.Widgets.Add(step.MakeButton(_game, () => step.Take(_game, scene => _game.SceneChanger.LoadScene(scene), Tick),
+            _isColumn ? StepWideInColumn : StepWide, _onward is null ? ButtonRole.Quiet : ButtonRole.Primary));
+        if (_onward is not null) _game.Ui.Paint(_onward, ButtonRole.Normal);
     }
 
     /// <summary>Shows that the step is done.</summary>
-    void Tick(GrowthStep step)
+    void Tick()
     {
         var ui = _game.Ui;
-        var done = step is { Fighter: { } fighter, Item: { } item } ? $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> has {FighterWords.The(item.item_name)}" : "Done";
         _place.Widgets.Clear();
-        _place.Widgets.Add(new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("ui/check", 50).Middle(), ui.Text(done, TextStyles.SmallButton with { Size = 24 }).Middle()));
+        _place.Widgets.Add(new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("ui/check", 50).Middle(), ui.Text("Done", TextStyles.SmallButton with { Size = 24 }).Middle()));
         if (_onward is not null) ui.Paint(_onward, ButtonRole.Normal);
         ui.Paint(_again, ButtonRole.Primary);
     }

@@ -21,9 +21,6 @@ public sealed class Outlook(GameHost game)
     /// <summary>Null if the team is strong enough, or if nothing gets it clearly further. All screens give this advice about the fight ahead.</summary>
     internal Task<Remedy?> Remedy { get; private set; } = Task.FromResult<Remedy?>(null);
 
-    /// <summary>The same, as soon as it is known.</summary>
-    internal Remedy? Known => Remedy is { IsCompletedSuccessfully: true, Result: var remedy } ? remedy : null;
-
     /// <summary>Begins, unless the fight, the team and everybody's things are the same as before.</summary>
     internal void Look()
     {
@@ -36,7 +33,7 @@ public sealed class Outlook(GameHost game)
             return;
         }
         // A stronger team helps more than anything else, and comes first.
-        var (isBest, isPreferred) = (game.Advice.Next(members) is null, game.Advice.IsPreferred(members));
+        var isBest = game.Advice.Next(members) is null;
         string[] asked =
         [
             battle.Stage, $"{isBest}", .. members.Select(static member => $"{member?.fighter_id}"),
@@ -63,7 +60,7 @@ public sealed class Outlook(GameHost game)
             if (!isBest) return null;
             var judged = await now;
             if (judged.IsSafe || left.IsCancellationRequested) return null;
-            return await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, keepsTeam: isPreferred, left));
+            return await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, left));
         }
     }
 }

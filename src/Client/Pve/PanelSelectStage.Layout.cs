@@ -203,7 +203,7 @@ public sealed partial class PanelSelectStage
         if (_stops.Count == 0) ShowNobody();
         if (leadsOn) AddWayTo(challenge!).FromRight(34).FromBottom(30);
         // Both buttons are in one row: above it are the names and stars of the stages.
-        var unmet = GrowthStep.FindUnmet(Game);
+        var unmet = MeetStep.Find(Game);
         if (unmet is not null) AddMeeting(unmet).FromRight(leadsOn ? 34 + WayWidth + 20 : 34).FromBottom(30);
         // They leave no room for a hint.
         if (!leadsOn || unmet is null) AddHint(next, call, leadsOn || unmet is not null ? WayWidth + 20 : 0);
@@ -234,7 +234,7 @@ public sealed partial class PanelSelectStage
     /// <summary>Leads first to somebody new, who may fight in the next stage.</summary>
     Button AddMeeting(GrowthStep unmet)
     {
-        var meet = unmet.MakeButton(Game, () => Game.SceneChanger.LoadScene(unmet.Prepare(Game)), WayWidth - 180, ButtonRole.Primary);
+        var meet = unmet.MakeButton(Game, () => unmet.Take(Game, scene => Game.SceneChanger.LoadScene(scene), static () => { }), WayWidth - 180, ButtonRole.Primary);
         meet.Width = WayWidth;
         _content.Widgets.Add(meet);
         Game.Screen.NextStep = meet;

@@ -38,7 +38,7 @@ public sealed partial class PlayResultController
     /// <summary>Claims the gift for a new level, and the quest whose reward is a fighter who joins for this victory. What fails waits on the quest board and in the lobby.</summary>
     async Task Welcome()
     {
-        if (Game.Session.userStatus?.level > _report.LevelBefore.Level && GrowthStep.FindGift(Game) is { fighter_rarity: null } gift)
+        if (Game.Session.userStatus?.level > _report.LevelBefore.Level && GiftStep.FindGift(Game) is { fighter_rarity: null } gift)
             await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(gift.quest_id)).withErrorAction(static _ => { })
                 .withSuccessAction(() => _gift = [.. gift.GetRewards()]).excute();
         if ((Game.Session.userQuests ?? []).Where(quest => quest.IsFighterWaiting && !_report.OlderFriends.Contains(quest.quest_id))

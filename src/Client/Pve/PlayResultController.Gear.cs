@@ -27,7 +27,7 @@ public sealed partial class PlayResultController
     readonly Dictionary<int, List<Item>> _unboxed = [];
 
     /// <summary>Those who stay in the team, with what they wear now.</summary>
-    List<Fighter> Staying => Game.Advice.Staying([.. _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()]);
+    List<Fighter> Members => [.. _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()];
 
     /// <summary>Whether this victory has brought a box, or something that makes the team stronger. In the first district, that can also be what an earlier one has left in the bag.</summary>
     bool HasWonGear
@@ -36,7 +36,7 @@ public sealed partial class PlayResultController
         {
             if (_isDressed) return false;
             if (FindBox() is not null) return true;
-            var isOfUse = TeamDressing.LeavesRest(Game) || GearSearch.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null;
+            var isOfUse = TeamDressing.LeavesRest(Game) || GearSearch.BestUse(Game, Members, [.. Won.Select(static item => item.item_id)]) is not null;
             return isOfUse && Dress([]).Shares.Count > 0;
         }
     }
@@ -52,7 +52,7 @@ public sealed partial class PlayResultController
 
     bool IsWon(Item thing) => Won.Any(won => won.item_id == thing.item_id);
 
-    TeamDressing Dress(List<Item> found) => new(Game, Staying, [.. found.Select(static thing => thing.item_id)], [.. Won.Select(static thing => thing.item_id)]);
+    TeamDressing Dress(List<Item> found) => new(Game, Members, [.. found.Select(static thing => thing.item_id)], [.. Won.Select(static thing => thing.item_id)]);
 
     /// <summary>Opens all boxes, and lets everybody put on what helps.</summary>
     Way WayToGear()
@@ -62,7 +62,7 @@ public sealed partial class PlayResultController
         if (boxes.Count > 0)
             return new(id, boxes.Exists(IsWon) ? "" : "FROM YOUR BAG", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage(PictureOf(boxes), PictureSize));
         List<Item> things = [.. shares.SelectMany(static share => share.Things).Select(static thing => thing.Item)];
-        var call = things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? GrowthStep.PackingOf(only) : WearOffer.CallFor(only);
+        var call = things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? $"PACK {only.item_name.ToUpperInvariant()}" : WearOffer.CallFor(only);
         var size = things.Count == 1 ? PictureSize : PictureSize * 2 / 3;
         return new(id, $"FOR {OfferWords.NamesOf([.. shares.Select(static share => share.Fighter)]).ToUpperInvariant()}", call, GearUp,
             () => new HorizontalStackPanel().With([.. things.Take(MostPictured).Select(thing => Game.Ui.IconImage($"item/{thing.item_id}", size))]));

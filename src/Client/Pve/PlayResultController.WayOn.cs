@@ -104,15 +104,15 @@ public sealed partial class PlayResultController
         if (_report.Refusal is not null) return null;
         if (_friend is not null) return WayToMeet(_friend);
         // Nothing distracts from the end of the story, except a fighter who has joined the player for it.
-        if (IsEndOfStory) return GrowthStep.FindFriend(Game) is { } legend ? WayTo(legend) : null;
+        if (IsEndOfStory) return WelcomeStep.Find(Game) is { } legend ? WayTo(legend) : null;
         if (EventPrize.Of(Game, _report.Stage.stageId) is { is_completed: true } won)
         {
-            var prize = won.fighter_rarity is null ? GrowthStep.FindPrize(Game) : GrowthStep.FindFriend(Game);
+            var prize = won.fighter_rarity is null ? GiftStep.FindPrize(Game) : WelcomeStep.Find(Game);
             if (prize is not null) return WayTo(prize);
         }
         if (HasWonGear) return WayToGear();
         // What takes longer waits in the lobby.
-        return GrowthStep.After(Game, _report) is { IsReady: true, Kind: not (GrowthKind.Claim or GrowthKind.Recruit or GrowthKind.Bench) } step ? WayTo(step) : null;
+        return GrowthStep.After(Game, _report) is { } step and not RecruitStep ? WayTo(step) : null;
     }
 
     /// <summary>The next step takes the place of the one that the player has taken.</summary>
@@ -168,14 +168,13 @@ public sealed partial class PlayResultController
     /// <summary>What winners can put on doesn't lead away, and whatever is left to choose after that is no matter of a victory.</summary>
     Way? WayTo(GrowthStep step)
     {
-        if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply or GrowthKind.Box) return _isDressed ? null : WayToGear();
+        if (step is GearStep or BoxStep) return _isDressed ? null : WayToGear();
         // On a bright button, coloured words couldn't be read.
-        var why = TextMarkup.Strip(step.Gain.Length > 0 ? step.Gain : step.What);
-        if ((step.Fighter ?? step.Newcomer) is not { } who) return new(step.Name, why, step.Name, Go, () => Game.Ui.IconImage(step.Icon, PictureSize));
-        var name = TextMarkup.Plain(who.name).ToUpperInvariant();
-        return new(step.Name, why, step.Fighter is null ? step.Name : $"{name}: {step.Name}", Go,
+        var why = TextMarkup.Strip(step.About);
+        if (step.Who is not { } who) return new(step.Name, why, step.Name, Go, () => Game.Ui.IconImage(step.Icon, PictureSize));
+        return new(step.Name, why, step.Name, Go,
             () => Framed(new FaceView(Game, FighterLooks.Of(who), PictureSize - 2 * FaceEdge)),
-            step.Kind is GrowthKind.Level or GrowthKind.Skill ? (step.Name, name) : null);
+            step is TrainStep ? ("TRAIN", TextMarkup.Plain(who.name).ToUpperInvariant()) : null);
 
         void Go() => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GoOn));
     }

@@ -10,10 +10,9 @@ namespace Dorvane.Client.Pve;
 /// What gets a team further in a fight that is too hard for it, though there is nothing left to learn or to improve: other places for its members, or somebody or a thing that suits this fight.
 /// The team fights there again unseen with each of them.
 /// </summary>
-/// <param name="Step">What is offered.</param>
-/// <param name="Take">Does it.</param>
-/// <param name="With">What is new then, for example the name of a thing.</param>
-sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
+/// <param name="with">What is new then, for example the name of a thing.</param>
+/// <param name="change">Does it.</param>
+sealed class Remedy(string icon, string name, string about, Fighter? who, string with, Func<Task> change) : GrowthStep(icon, name, about, who)
 {
     /// <summary>How many fights each attempt gets at first, and how many of the best go on.</summary>
     const int FirstLook = 4, Finalists = 8;
@@ -21,26 +20,31 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
     /// <summary>Less is chance.</summary>
     const float Gain = .58f;
 
-    /// <summary>The name of the fight.</summary>
-    public string Fight { get; init; } = "";
+    public string With => with;
 
     /// <summary>How the team does with it on AUTO, in the words in which it is told how it does now: "wins 8 of 10".</summary>
-    public string Odds { get; init; } = "";
+    public string Odds { get; private set; } = "";
+
+    public override void Take(GameHost game, Action<string> go, Action done) => game.Popups.Ask(change, () =>
+    {
+        game.Sound.PlaySFX("UI_EQUIP");
+        done();
+    });
 
     /// <summary>Takes a moment.</summary>
     /// <param name="now">How far the team gets as it is.</param>
-    /// <param name="keepsTeam">The player likes its members.</param>
     /// <returns>Null if nothing gets the team clearly further.</returns>
-    public static Remedy? Find(GameHost game, Encounter battle, Fighter?[] members, Rehearsal now, bool keepsTeam, CancellationToken left)
+    public static Remedy? Find(GameHost game, Encounter battle, Fighter?[] members, Rehearsal now, CancellationToken left)
     {
         // Of many that are tried, some are only lucky. So each round has new seeds. The last one has those of the team as it is: what is promised here is told again as soon as the player has taken it.
-        var attempts = Swaps(game, members).Concat(keepsTeam ? [] : Comers(game, members)).Concat(Things(game, members));
+        var attempts = Swaps(game, members).Concat(Comers(game, members)).Concat(Things(game, members));
         var finalists = Rank(attempts, FirstLook, after: Rehearsal.ToldFights).Take(Finalists).Select(static one => one.Attempt);
         var best = Rank(finalists, Rehearsal.Fights, after: Rehearsal.ToldFights + FirstLook).FirstOrDefault();
         if (best is not { Share: > .5f, Attempt: var (lineUp, remedy) } || left.IsCancellationRequested) return null;
         var then = Rehearse(lineUp, Rehearsal.ToldFights);
         if (then.Beats(now) <= Gain || then.TellAfter(now) is not { } odds) return null;
-        return remedy with { Fight = battle.NameOnMap, Odds = odds, Step = remedy.Step with { Gain = "<color=good>gets further</color>" } };
+        remedy.Odds = odds;
+        return remedy;
 
         // The best first.
         IEnumerable<(Attempt Attempt, float Share)> Rank(IEnumerable<Attempt> tried, int fights, int after) => tried
@@ -64,8 +68,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
                 Fighter?[] lineUp = [.. team];
                 (lineUp[front], lineUp[back]) = (other, one);
                 if (CountMisplaced(lineUp) > CountMisplaced(team)) continue;
-                var step = new GrowthStep(GrowthKind.Talent, "ui/swap", $"SWAP {Call(one)} AND {Call(other)}", "");
-                yield return new(lineUp, new(step, () => Store(game, lineUp), $"{OfferWords.NamesOf([one, other])} swapped"));
+                yield return new(lineUp, new("ui/swap", $"SWAP {Call(one)} AND {Call(other)}", "Gets your team further", null, $"{OfferWords.NamesOf([one, other])} swapped", () => Store(game, lineUp)));
             }
     }
 
@@ -81,8 +84,8 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
             foreach (var leaver in team.OfType<Fighter>().Where(member => member.level <= comer.level && member.fighter_id != Favourites.Last(game)))
             {
                 var lineUp = TrainedSkills.Arrange(game, Array.ConvertAll(team, member => member == leaver ? comer : member));
-                var step = new GrowthStep(GrowthKind.Talent, "ui/team", $"BRING IN {Call(comer)}", $"Instead of {TextMarkup.Plain(leaver.name)}", Newcomer: comer);
-                yield return new(BestOutfit.DressComers(game, lineUp, team), new(step, () => BringIn(game, lineUp, comer), TextMarkup.Plain(comer.name)));
+                yield return new(BestOutfit.DressComers(game, lineUp, team),
+                    new("ui/team", $"BRING IN {Call(comer)}", $"Instead of {TextMarkup.Plain(leaver.name)}", comer, TextMarkup.Plain(comer.name), () => BringIn(game, lineUp, comer)));
             }
     }
 
@@ -93,12 +96,10 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
         await new WornGear(game).With(shares).PutOn();
         Favourites.Add(game, comer.fighter_id);
         // Who has made room isn't called back for the power.
-        game.Advice.Decline(game.Backend.Teams.GetMembers());
+        game.Advice.Rest();
     }
 
     static int CountMisplaced(Fighter?[] team) => team.Where(static (member, place) => member?.IsMisplacedAt(place) == true).Count();
-
-    static string Call(Fighter fighter) => TextMarkup.Plain(fighter.name).ToUpperInvariant();
 
     /// <summary>The team with one more thing from the bag.</summary>
     static IEnumerable<Attempt> Things(GameHost game, Fighter?[] members)
@@ -107,9 +108,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
             foreach (var (fighter, slot, _, _) in GearSearch.Wearers(game, members.OfType<Fighter>(), item))
             {
                 var lineUp = Array.ConvertAll(members, member => member == fighter ? Outfit.Dress(member, slot, item) : member);
-                var instead = Outfit.WornIn(game, fighter, slot) is { } worn ? $"Instead of {worn.item_name}" : "";
-                var step = new GrowthStep(GrowthKind.Outfit, $"item/{item.item_id}", $"WEAR THE {item.item_name.ToUpperInvariant()}", instead, Fighter: fighter, Item: item);
-                yield return new(lineUp, new(step, () => PutOn(game, fighter, slot, item), FighterWords.The(item.item_name)));
+                yield return new(lineUp, new($"item/{item.item_id}", $"WEAR THE {item.item_name.ToUpperInvariant()}", $"For {TextMarkup.Plain(fighter.name)}", fighter, FighterWords.The(item.item_name), () => PutOn(game, fighter, slot, item)));
             }
     }
 

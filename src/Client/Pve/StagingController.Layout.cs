@@ -102,30 +102,15 @@ public sealed partial class StagingController
         _offer.Widgets.Add(Game.Ui.Text(text, TextStyles.Small, TextAlign.Center, EditWide).Middle());
     }
 
-    /// <summary>Offers somebody else, other places or another thing to wear, if these get the team further.</summary>
-    void ShowRemedy(Remedy remedy)
-    {
-        Tell($"With {remedy.With}, it <color=good>{remedy.Odds}</color>.");
-        Offer(remedy.Step, () => Game.Popups.Ask(remedy.Take, () =>
-        {
-            Game.Sound.PlaySFX("GAME_CHEER");
-            Reopen();
-        }));
-    }
-
-    void ShowStep(GrowthStep step) => Offer(step, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), Reopen));
-
-    void Offer(GrowthStep step, Action take) => Offer(step.Name, step.Fighter is { } fighter ? $"for {TextMarkup.Plain(fighter.name)}" : step.What, take);
-
-    void Offer(string name, string about, Action take)
+    /// <summary>Offers what makes the team stronger. The page then shows the new team at once.</summary>
+    void Offer(GrowthStep step)
     {
         const int high = 88;
         var ui = Game.Ui;
-        var words = ui.Text($"{name}\n{about}".TrimEnd(), TextStyles.SmallButton with { Size = 27 }, TextAlign.Center, EditWide - 16);
-        // Several names don't fit below a long one.
-        if (words.Measure(Canvas.Bounds.Size).Y > high) words.Text = name;
-        var button = ui.Button(words, take).Sized(EditWide, high);
-        (button.Id, button.Padding, button.Tooltip) = ("TAKE", new Thickness(8, 0, 8, 8), about);
+        var words = ui.Text($"{step.Name}\n{step.About}", TextStyles.SmallButton with { Size = 27 }, TextAlign.Center, EditWide - 16);
+        if (words.Measure(Canvas.Bounds.Size).Y > high) words.Text = step.Name;
+        var button = ui.Button(words, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), Reopen)).Sized(EditWide, high);
+        (button.Id, button.Padding, button.Tooltip) = ("TAKE", new Thickness(8, 0, 8, 8), step.About);
         _offer.Widgets.Clear();
         _offer.Widgets.Add(button);
     }

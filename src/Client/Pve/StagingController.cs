@@ -157,7 +157,8 @@ public sealed partial class StagingController : PlaceScene
         if (IsLeaving) return;
         if (remedy is not null)
         {
-            ShowRemedy(remedy);
+            Tell($"With {remedy.With}, it <color=good>{remedy.Odds}</color>.");
+            Offer(remedy);
             return;
         }
         var canTrain = _team.Exists(static member => member?.level < Fighter.HighestLevel);
@@ -173,11 +174,7 @@ public sealed partial class StagingController : PlaceScene
 
     /// <summary>What makes somebody stronger in most fights can be the wrong thing for this one. Nobody is told to wear it, and then that the team wins less.</summary>
     /// <param name="now">How far the team gets as it is.</param>
-    async Task<bool> Weakens(GrowthStep step, Rehearsal now)
-    {
-        var dressed = _team.ConvertAll(member => member?.fighter_id == step.Fighter!.fighter_id ? Outfit.Dress(member, step.Slot, step.Item!) : member);
-        return (await Task.Run(() => Rehearsal.Judge(Game, _battle.Stage, dressed))).IsToldAsWorseThan(now);
-    }
+    async Task<bool> Weakens(GearStep gear, Rehearsal now) => (await Task.Run(() => Rehearsal.Judge(Game, _battle.Stage, gear.Dress(_team)))).IsToldAsWorseThan(now);
 
     /// <summary>Offers what makes the team stronger right now.</summary>
     /// <param name="now">How far it gets as it is.</param>
@@ -185,11 +182,11 @@ public sealed partial class StagingController : PlaceScene
     async Task OfferGrowth(Rehearsal now, string otherwise = "Your team is ready.")
     {
         if (IsLeaving) return;
-        var step = GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team);
-        var helps = step.IsAtHand && !(step.Kind == GrowthKind.Outfit && await Weakens(step, now));
+        var step = BoxStep.Find(Game) ?? GrowthStep.Of(Game, _team);
+        if (step is GearStep gear && await Weakens(gear, now)) step = null;
         if (IsLeaving) return;
-        if (helps) ShowStep(step);
-        else Remark(otherwise);
+        if (step is null) Remark(otherwise);
+        else Offer(step);
     }
 
     /// <summary>The page shows the new team at once.</summary>

@@ -96,9 +96,9 @@ public sealed partial class GachaController : PlaceScene
         _ = Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Idle);
         _ = Game.Films.Prepare(Looks, FigurePose.Taunt, FigurePose.Idle);
         // Whoever has joined for a victory is no secret any more.
-        if (GrowthStep.Unmet(Game)?.fighter_id == _newcomer.fighter_id)
+        if (MeetStep.Unmet(Game)?.fighter_id == _newcomer.fighter_id)
         {
-            GrowthStep.Meet(Game, _newcomer);
+            MeetStep.Meet(Game, _newcomer);
             StepOut();
             return;
         }

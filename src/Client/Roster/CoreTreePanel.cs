@@ -107,9 +107,6 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     /// <summary>The highest level has brought more than its core.</summary>
     string TellUltimate() => ReadyFighter.Of(game, _fighter).ultimateSkill is { } ultimate ? $"\n<color=quiet>Ultimate:</color> <color=gold>{ultimate.name}</color>" : "";
 
-    /// <summary>Marks what the next level shall bring.</summary>
-    public void Choose(int id) => OnSlotClick(_fighter.level + 1, id);
-
     void OnSlotClick(int level, int id)
     {
         _chosen = (level, id);

@@ -20,7 +20,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
 
     protected override string Place => "Screen/Gym";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game), AskScoutPrice());
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game));
 
     public override void Start()
     {
@@ -45,7 +45,6 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         SelectedFighter.Save(Game, fighter);
         _fighter = fighter;
         _growth.Gains.Widgets.Clear();
-        _shownSteps = [];
         ShowFigure();
         SetData();
     }

@@ -61,7 +61,7 @@ sealed class GoalFeast(GameHost game, Action taken)
         var take = game.Ui.Button(content, () => game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(gift.quest_id), _ =>
         {
             OfferFight();
-            GrowthStep.Unpack(game, gift, taken);
+            GiftStep.Unpack(game, gift, taken);
         }, OfferFight), ButtonRole.Primary).Sized(560, 110);
         take.Id = "TAKE YOUR GIFT";
         _buttons.Widgets.Add(take);

@@ -35,20 +35,12 @@ public sealed partial class GymController
     void ShowHighest()
     {
         Title(LevelGains.HasCores(_selected) ? "GROWN SINCE LEVEL 1" : $"WHAT {CalledName} CAN DO");
-        var team = Game.Backend.Teams.GetMembers();
-        // What a scout costs and may find is told on the fighter's own page.
-        var own = GrowthStep.Of(Game, _selected).Where(static one => one.Kind != GrowthKind.Scout).ToList();
-        var step = GrowthStep.FindBetter(Game, team) ?? own.Find(static one => one.Kind != GrowthKind.Proof);
-        if (step is not { IsReady: true } && GrowthStep.FindFurther(Game, team) is { } further) step = further;
-        // Nobody is invited to a training that can't be paid yet.
-        if (step is not { Kind: GrowthKind.Bench, Fighter: { } trainee } || !ShowSaving(trainee)) ShowHighestStep(step);
-
-        var isLeaving = team.Contains(_selected) && !Game.Advice.Staying(team).Contains(_selected);
-        if (!isLeaving && own.Find(one => one.Kind != step?.Kind && one.Kind != GrowthKind.Bench) is { } other)
+        if (Trainees.FindNext(Game, except: _selected) is not { } next) LeadToStreet();
+        else if (!ShowSaving(next))
         {
-            var go = other.MakeButton(Game, () => SelectedFighter.GoBetween(Game, other.Prepare(Game)), Inner - 180);
-            go.Width = Inner;
-            _step.Widgets.Insert(0, go);
+            var button = NextButton(next, ButtonRole.Primary, Inner, UpHigh);
+            _step.Widgets.Add(button);
+            LeadTo(button);
         }
         ShowGrown();
     }
@@ -63,33 +55,5 @@ public sealed partial class GymController
         later.Content = Game.Ui.Text(words, TextStyles.Button, TextAlign.Center).Centered().Middle();
         _step.With(later, PaySource.Of(Game, lack, price).MakeButton(Game, Inner, UpHigh));
         return true;
-    }
-
-    /// <summary>Offers what helps a team or a fighter who has learnt everything, and below it what that is good for. Where there is nothing, the next fight comes.</summary>
-    void ShowHighestStep(GrowthStep? step)
-    {
-        if (step?.Kind != GrowthKind.Bench && Trainees.FindNext(Game, except: _selected) is { } next)
-            _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
-        if (step is null)
-        {
-            LeadToStreet();
-            return;
-        }
-        var what = new HorizontalStackPanel { Spacing = 16, Height = UpHigh }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
-            Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
-        // What helps in the next fight can be for somebody else.
-        var about = step is { Kind: GrowthKind.Proof, Fighter: { } wearer } ? $"\n<size=26>for {TextMarkup.Plain(wearer.name)}" : "";
-        _step.Widgets.Add(StepButton(step, about));
-        _step.Widgets.Add(what);
-    }
-
-    Button StepButton(GrowthStep step, string about)
-    {
-        var words = Game.Ui.Text(step.Name + about, TextStyles.Button, TextAlign.Center);
-        var go = Game.Ui.Button(words, Take, ButtonRole.Primary).Sized(Inner, AboveHigh);
-        go.Id = step.Name;
-        return go;
-
-        void Take() => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), UpdateData);
     }
 }

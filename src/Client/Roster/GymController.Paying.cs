@@ -79,15 +79,13 @@ public sealed partial class GymController
         _step.Widgets.Add(place);
     }
 
-    /// <summary>Leads to a better team that needs no training, to whoever is to be trained next and can be paid, or else to where the missing currency comes from. Nobody else is proposed while the player saves for this fighter.</summary>
+    /// <summary>Leads to whoever is to be trained next and can be paid, or else to where the missing currency comes from. Nobody else is proposed while the player saves for this fighter.</summary>
     void ShowWayToPay(Cost lack)
     {
         var source = PaySource.Of(Game, lack, LevelPrice.Of(Game, _selected));
-        Button? other = null;
-        if (GrowthStep.FindBetter(Game, Game.Backend.Teams.GetMembers()) is { } better) other = StepButton(better, $"\n<size=24>{TextMarkup.Strip(better.Gain)}");
-        else if (Trainees.Find(Game, except: _selected) is { } next) other = NextButton(next, ButtonRole.Primary, Inner, UpHigh);
-        if (other is not null)
+        if (Trainees.Find(Game, except: _selected) is { } next)
         {
+            var other = NextButton(next, ButtonRole.Primary, Inner, UpHigh);
             _step.With(source.MakeButton(Game, Inner, AboveHigh, ButtonRole.Quiet), other);
             LeadTo(other);
             return;

@@ -46,38 +46,37 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The advice in a few words.</summary>
     public string Brief => proposal.NeedsTraining ? $"<color=good>Makes your team stronger</color> from level {proposal.Level} on"
         : Helps ? $"{Gain} in place of {_leaver}"
-        : Beaten.Length > 0 ? $"<color=good>Strong against {Beaten}</color> in the arena" : "";
+        : MasterElementData.Find(_comer.element)?.Strong is { Length: > 0 } beaten ? $"<color=good>Strong against {string.Join(" and ", beaten)}</color> in the arena" : "";
 
     bool Helps => Belongs || proposal.Gain > 0;
 
     public string Tell()
     {
-        string[] lines = !Helps ? [TellTalent(), TellElement(), TellCoaching()] : [TellChange(), .. TellLosses(), proposal.NeedsTraining ? TellPrice() : ""];
+        string[] lines =
+        [
+            Helps ? "" : TellTalent(),
+            TellChange(),
+            TellDifference(),
+            TrainedSkills.TellLoss(game, proposal.LineUp, team),
+            Proposal.LosesCombination(game, proposal.LineUp, team) ? $"Without {_leaver}, nobody could call a team combination." : "",
+            proposal.NeedsTraining ? TellPrice() : "",
+        ];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
-    /// <summary>"Thistle comes, Dusty goes: +800 POWER". A training gets no number, because the player chooses what is trained.</summary>
-    string TellChange() => proposal.NeedsTraining ? $"At level {proposal.Level}, {_name} makes your team stronger in place of {_leaver}." : $"{_name} comes, {_leaver} goes:\n{Gain}";
+    /// <summary>"Thistle in place of Dusty: +800 POWER". A training gets no number, because the player chooses what is trained.</summary>
+    string TellChange() => proposal.NeedsTraining ? $"At level {proposal.Level}, {_name} makes your team stronger in place of {_leaver}." : $"{_name} in place of {_leaver}:\n{Gain}";
 
-    /// <summary>What the power doesn't count: a trained skill that can't be used, and the last team combination.</summary>
-    IEnumerable<string> TellLosses()
+    /// <summary>What the power doesn't tell.</summary>
+    string TellDifference()
     {
-        yield return TrainedSkills.TellLoss(game, proposal.LineUp, team);
-        yield return Proposal.LosesCombination(game, proposal.LineUp, team) ? $"Without {_leaver}, nobody could call a team combination." : "";
+        var difference = TeamTalents.Compare(game, proposal.LineUp, team);
+        return difference.Length == 0 && Helps ? "Your team can do the same as before." : difference;
     }
 
     /// <summary>"240 GRIT missing for level 4. The Street 09 pays 120 GRIT."</summary>
     string TellPrice() => Lack is not { } lack ? "" : $"<color=gold>{LevelPrice.TellLack(Price)}</color> missing for level {_comer.level + 1}. {PaySource.Of(game, lack, Price).Text}";
 
-    /// <summary>"FIRE and EARTH": against whom the fighter is strong. Only fighters of other players have an element.</summary>
-    string Beaten => string.Join(" and ", MasterElementData.Find(_comer.element)?.Strong ?? []);
-
-    /// <summary>What somebody who waits is good for.</summary>
-    string TellElement() => Beaten.Length > 0 ? $"In the arena, {_name} is strong against {Beaten}." : "";
-
     /// <summary>What only this fighter can do in the club.</summary>
     string TellTalent() => Distinction.Tell(game, _comer) is { Length: > 0 } talent ? $"<color=gold>{talent}</color>." : "";
-
-    /// <summary>Rare masters bring rare recruits.</summary>
-    string TellCoaching() => _comer.rarity_id >= (int)Fighter.Rarity.Epic && _comer.CanCoach() ? $"As a master, {_name} brings rarer recruits." : "";
 }

@@ -6,8 +6,8 @@ using DV;
 namespace Dorvane.Client.Roster;
 
 /// <summary>
-/// Names somebody of the club in place of a member who is trained no better, if the team has clearly more power with it.
-/// Whom the player has trained, armed or brought in last stays.
+/// Names somebody of the club who makes the team clearly stronger in place of a member. There has to be a reason: the fighter is new, or has been trained.
+/// Once the player has decided, there is peace until somebody else has one.
 /// The power is the one that the player reads on every screen, so what is promised is true as soon as it is done.
 /// </summary>
 public sealed class TeamAdvice(GameHost game)
@@ -18,9 +18,6 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>So many of the best changes are tried in the gear that is at hand, which decides between those that are nearly as good.</summary>
     const int Finalists = 4;
 
-    /// <summary>So many are remembered, because each team of the player's can have one.</summary>
-    const int MostDeclined = 9;
-
     string _club = "";
 
     BarePower _bare = new(game);
@@ -28,27 +25,24 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>What has been found for this club, by what it is about.</summary>
     readonly Dictionary<string, object?> _found = [];
 
-    /// <summary>The change that all screens advise. Null if nothing is clearly better, or if the player prefers the team as it is.</summary>
-    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => IsPreferred(team) ? null : Change(team);
+    /// <summary>The change that all screens advise. Null if nobody who is new or has been trained makes the team clearly stronger.</summary>
+    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => Recall("next", team, () => FindNext([.. team], [.. team], IsNews))?.Renew(game);
 
-    /// <summary>The player has declined the change.</summary>
-    internal bool IsPreferred(IReadOnlyCollection<Fighter?> team) => Change(team) is { } next && Declined.Contains(NameOf(next.LineUp));
+    /// <summary>The player has decided who fights. Nobody who is in the club now is named again before they have learnt more.</summary>
+    internal void Rest() => game.Settings.SetString(SavedKeys.KnownClub(game.Session), string.Join(' ', (game.Session.fighters ?? []).Select(NameOf)));
 
-    Proposal? Change(IReadOnlyCollection<Fighter?> team) => Recall("next", team, () => FindNext([.. team], [.. team]))?.Renew(game);
+    string Known => game.Settings.GetString(SavedKeys.KnownClub(game.Session));
 
-    /// <summary>The line-up to which one change after another leads.</summary>
+    bool IsNews(Fighter fighter) => !Known.Split(' ').Contains(NameOf(fighter));
+
+    static string NameOf(Fighter fighter) => $"{fighter.fighter_id}:{fighter.level}";
+
+    /// <summary>The strongest line-up of the whole club.</summary>
     internal Fighter?[] Best(Fighter?[] team)
     {
-        var best = team;
-        while (FindNext(best, team) is { } next) best = next.LineUp;
+        var best = TrainedSkills.Arrange(game, team);
+        while (FindNext(best, team, static _ => true) is { } next) best = next.LineUp;
         return best;
-    }
-
-    /// <summary>The members who don't make room now. Only they are worth new gear and training.</summary>
-    internal List<Fighter> Staying(IReadOnlyCollection<Fighter> team)
-    {
-        var leaver = Next(team)?.Leaver?.fighter_id;
-        return [.. team.Where(member => member.fighter_id != leaver)];
     }
 
     /// <summary>Who would step into the team after a training, the nearest first.</summary>
@@ -66,21 +60,12 @@ public sealed class TeamAdvice(GameHost game)
         return [.. (game.Session.fighters ?? []).OrderBy(fighter => fighter.IsMisplacedAt(place)).ThenByDescending(fighter => _bare.Of(fighter))];
     }
 
-    /// <summary>The player has seen the advice, and likes the team as it is. Nobody repeats it until one of these fighters has learnt more.</summary>
-    internal void Decline(IReadOnlyCollection<Fighter?> team)
-    {
-        if (Next(team) is not { } next) return;
-        var declined = Declined.TakeLast(MostDeclined - 1).Append(NameOf(next.LineUp));
-        game.Settings.SetString(SavedKeys.DeclinedTeam(game.Session), string.Join(',', declined));
-    }
-
-    string[] Declined => game.Settings.GetString(SavedKeys.DeclinedTeam(game.Session)).Split(',');
-
-    /// <summary>The best change of a line-up, also one that only lets its members change places.</summary>
+    /// <summary>The best change of a line-up.</summary>
     /// <param name="team">The team as it is stored.</param>
-    Proposal? FindNext(Fighter?[] lineUp, Fighter?[] team)
+    /// <param name="counts">Who can be named.</param>
+    Proposal? FindNext(Fighter?[] lineUp, Fighter?[] team, Func<Fighter, bool> counts)
     {
-        var others = Others(_bare, lineUp);
+        var others = Others(_bare, lineUp).Where(counts);
         if (!IsComplete(lineUp))
         {
             var isBegun = lineUp.Length == Team.Size && Array.Exists(lineUp, static member => member is not null);
@@ -89,7 +74,6 @@ public sealed class TeamAdvice(GameHost game)
         var least = GainOf(lineUp, team) + Worth * PowerOf(team);
         return others.Select(comer => (Comer: comer, LineUp: LetIn(comer, lineUp, _bare)))
             .Where(static change => change.LineUp is not null).OrderByDescending(change => _bare.Of(change.LineUp!)).Take(Finalists)
-            .Append((Comer: lineUp[0]!, LineUp: TrainedSkills.Arrange(game, lineUp)))
             .Select(change => Propose(change.Comer, change.LineUp!, team, change.Comer.level))
             .Where(change => change.Gain >= least).MaxBy(static change => change.Gain);
     }
@@ -100,11 +84,10 @@ public sealed class TeamAdvice(GameHost game)
         var trained = new BarePower(game, Fighter.HighestLevel);
         var best = Others(trained, team).Where(static comer => comer.level < Fighter.HighestLevel)
             .OrderByDescending(comer => trained.Of(LetIn(comer, team, trained) ?? [])).Take(Finalists);
-        return [.. best.Select(comer => FindFit(comer, team, helpsAtOnce: false)).Where(static fit => fit is { IsOpen: false, NeedsTraining: true }).OrderBy(static fit => fit.Level - fit.Who.level)];
+        return [.. best.Select(comer => FindFit(comer, team)).Where(static fit => fit is { IsOpen: false, NeedsTraining: true }).OrderBy(static fit => fit.Level - fit.Who.level)];
     }
 
-    /// <param name="helpsAtOnce">Whoever can't be trained yet may take the place of somebody trained better.</param>
-    Proposal FindFit(Fighter comer, Fighter?[] team, Fighter? leaver = null, bool helpsAtOnce = true)
+    Proposal FindFit(Fighter comer, Fighter?[] team, Fighter? leaver = null)
     {
         if (Enumerable.Range(0, Team.Size).Where(place => team[place] is null).ToList() is { Count: > 0 } free)
         {
@@ -115,10 +98,7 @@ public sealed class TeamAdvice(GameHost game)
         {
             if (LetIn(comer, team, _bare.With(comer, level)) is not { } lineUp) continue;
             var fit = Propose(comer, lineUp, team, level);
-            if (fit.Gain < Worth * PowerOf(team)) continue;
-            if (helpsAtOnce && fit.NeedsTraining && fit.TrainingIn(game) is not { IsMet: true } && LetIn(comer, team, _bare, sparesTrained: false) is { } direct
-                && Propose(comer, direct, team, comer.level) is var now && now.Gain >= Worth * PowerOf(team)) return now;
-            return fit;
+            if (fit.Gain >= Worth * PowerOf(team)) return fit;
         }
         var changed = leaver is null ? team.Select(member => _bare.Replace(team, member, comer)).MaxBy(_bare.Of) : _bare.Replace(team, leaver, comer);
         var wish = Propose(comer, changed!, team, comer.level);
@@ -131,12 +111,11 @@ public sealed class TeamAdvice(GameHost game)
     IEnumerable<Fighter> Others(BarePower bare, Fighter?[] lineUp) => (game.Session.fighters ?? []).Where(fighter => !lineUp.Has(fighter))
         .OrderByDescending(fighter => bare.Of(fighter)).DistinctBy(static fighter => (fighter.class_id, fighter.element));
 
-    /// <summary>The best line-up with somebody in place of one member. Null if nobody makes room, or if the team would be weaker.</summary>
-    /// <param name="sparesTrained">Nobody makes room who is trained better.</param>
-    Fighter?[]? LetIn(Fighter comer, Fighter?[] lineUp, BarePower bare, bool sparesTrained = true)
+    /// <summary>The best line-up with somebody in place of one member. Whoever is trained better stays, and whom the player has trained, armed or brought in last. Null if nobody makes room, or if the team would be weaker.</summary>
+    Fighter?[]? LetIn(Fighter comer, Fighter?[] lineUp, BarePower bare)
     {
         var (level, favourite) = (bare.Bare(comer).level, Favourites.Last(game));
-        var leavers = lineUp.Where(member => (!sparesTrained || member!.level <= level) && member!.fighter_id != favourite);
+        var leavers = lineUp.Where(member => member!.level <= level && member.fighter_id != favourite);
         var best = leavers.Select(member => bare.Replace(lineUp, member, comer)).MaxBy(bare.Of);
         return best is not null && bare.Of(best) >= bare.Of(lineUp) ? best : null;
     }
@@ -166,7 +145,7 @@ public sealed class TeamAdvice(GameHost game)
     {
         // What a training brings also depends on the place in the current team.
         var team = Ids(game.Backend?.Teams.getCurrentTeam()?.fighters ?? []);
-        var club = string.Join(' ', (game.Session.fighters ?? []).Select(Describe).Append($"{game.Session.items?.Count} {Favourites.Last(game)} {team}"));
+        var club = string.Join(' ', (game.Session.fighters ?? []).Select(Describe).Append($"{game.Session.items?.Count} {Favourites.Last(game)} {team} {Known}"));
         if (club == _club) return;
         _found.Clear();
         (_club, _bare) = (club, new(game));
@@ -179,7 +158,4 @@ public sealed class TeamAdvice(GameHost game)
     }
 
     static string Ids(IEnumerable<Fighter?> team) => string.Join(' ', team.Select(static member => member?.fighter_id));
-
-    static string NameOf(IEnumerable<Fighter?> lineUp) =>
-        string.Join(' ', lineUp.OrderBy(static member => member?.fighter_id).Select(static member => $"{member?.fighter_id}:{member?.level}"));
 }

@@ -200,30 +200,18 @@ public sealed partial class TeamController
     /// <summary>The player has come from the page before a fight.</summary>
     bool ComesFromFight => Game.Session.sceneHistory is [.., "StageDetails", _];
 
-    bool LeadsToFight => (_leadsOn || IsReadyToFight) && _go is not null && IsUsed;
-
-    /// <summary>Nothing at hand makes the team stronger. A club with others than its founders needs nobody new as much as a victory, which also pays for what is missing.</summary>
-    bool IsReadyToFight
-    {
-        get
-        {
-            if (_step is { IsReady: false } or { IsSlight: true }) return true;
-            return _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && (ComesFromFight || !Recruits.HasOnlyFounders(Game) || !Recruits.CanRecruit(Game));
-        }
-    }
+    bool LeadsToFight => (_leadsOn || _step is null) && _go is not null && IsUsed;
 
     /// <summary>Suggests what makes the team stronger, while the player neither changes it nor decides about somebody.</summary>
     void ShowGrowth()
     {
         var isAtRest = _draft is null && _offered is null && Array.Exists(LineUp, static member => member is not null);
         var former = _step;
-        (_step, var take) = isAtRest ? FindStep() : default;
-        var isNext = _step is { IsReady: true } && IsUsed && !LeadsToFight;
-        // What stays the same keeps its button: somebody may be pressing it.
-        if (_step != former || isNext != _next is not null)
+        _step = isAtRest ? GrowthStep.Of(Game, LineUp, opensBag: true) : null;
+        var isNext = _step is not null && IsUsed && !LeadsToFight;
+        if (_step?.IsLike(former) != true || isNext != _next is not null)
         {
-            var isTooDear = _step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(Game);
-            var button = isTooDear ? null : _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
+            var button = _step?.MakeButton(Game, () => Take(_step), role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
             _next = isNext ? button : null;
             _growth.Widgets.Clear();
             if (button is not null) _growth.Widgets.Add(button);
@@ -250,17 +238,11 @@ public sealed partial class TeamController
         Game.Screen.IsStepDear = OpenOffer?.IsAnswerDear == true;
     }
 
-    /// <summary>A better fighter comes before all that the members can learn.</summary>
-    (GrowthStep Step, Action Take) FindStep()
+    void Take(GrowthStep step)
     {
-        var step = GrowthStep.Of(Game, LineUp, opensBag: true);
-        if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindGear(step) is var gear)
-        {
-            if (gear.Fighter is null) return (gear, DressAll);
-            step = gear;
-        }
-        if (step.Kind == GrowthKind.Talent) return (step, () => Offer(Game.Advice.Next([.. Stored])!));
-        return (step, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll));
+        if (step is GearStep gear) Dress(gear);
+        else if (step is SwapStep) Offer(Game.Advice.Next([.. Stored])!);
+        else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll);
     }
 
     /// <summary>Marks who would be new in a place, who would come there from another one, and in whose place the new fighter can be looked at.</summary>
@@ -278,13 +260,12 @@ public sealed partial class TeamController
     {
         var (team, lineUp, isEditing) = (Teams.getSelectedTeam(), LineUp, _draft is not null);
         var chosen = _draft is null ? null : lineUp[_draft.Place];
-        var leaver = isEditing ? null : Game.Advice.Next([.. Stored])?.Leaver;
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var member = lineUp[slot];
             var swapHelps = chosen is not null && Power.Of(Game, Swapped(slot, _draft!.Place)) > Power.Of(Game, lineUp);
             _places[slot].Show(member);
-            _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, swapHelps, member is not null && member == leaver);
+            _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, swapHelps);
             if (OpenOffer is { } offer) ShowOfferAt(slot, member, offer);
         }
         _teamName.Text = TextMarkup.Plain(team?.teamName ?? "");

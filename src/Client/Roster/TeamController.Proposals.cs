@@ -20,7 +20,7 @@ public sealed partial class TeamController
     bool _leadsOn;
 
     /// <summary>The fighter whom the player has just won, or hasn't met yet.</summary>
-    Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id) ?? (Use == 0 ? GrowthStep.Unmet(Game) : null);
+    Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id) ?? (Use == 0 ? MeetStep.Unmet(Game) : null);
 
     /// <summary>Opens with somebody new beside the team. Skills are trained first, because they count for the place.</summary>
     void Welcome(Fighter newcomer)
@@ -56,7 +56,7 @@ public sealed partial class TeamController
 
     void KeepTeam()
     {
-        if (Game.Advice.Next([.. Stored])?.Who == OpenOffer?.Proposal.Who) Game.Advice.Decline([.. Stored]);
+        Game.Advice.Rest();
         (_offered, _leadsOn) = (null, true);
         ShowAll();
     }

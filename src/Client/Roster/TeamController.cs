@@ -60,7 +60,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         // Whoever comes from a fight to change the team does that at once.
         else if (ComesFromFight && Teams.getSelectedTeam() is not null) OnOpenTeamSetup();
         _opensChanged = _draft is not null;
-        if (Newcomer is { } known) GrowthStep.Meet(Game, known);
+        if (Newcomer is { } known) MeetStep.Meet(Game, known);
         Game.Session.mintedFighter = null;
     }
 
@@ -68,18 +68,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         base.Update(seconds);
         // A fighter can be pulled onto another place, also while nobody is editing yet.
-        if (_pull.Update() is var (from, to))
-        {
-            if (to >= 0 && to != from) Swap(from, to);
-            else ShowAll();
-        }
-        if (Game.Outlook.Known == _further) return;
-        _further = Game.Outlook.Known;
-        ShowGrowth();
+        if (_pull.Update() is not var (from, to)) return;
+        if (to >= 0 && to != from) Swap(from, to);
+        else ShowAll();
     }
-
-    /// <summary>What gets the team further in the next fight, as it was last shown.</summary>
-    Remedy? _further;
 
     /// <summary>Nobody loses a changed team by going back. Whoever has brought somebody new here is done with recruiting.</summary>
     public override void GoBack()
@@ -97,7 +89,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         else Game.SceneChanger.PreviousScene();
     }
 
-    public override void Settle() => DropUnsavedTeam();
+    public override void Settle()
+    {
+        // Whoever leaves an offer unanswered keeps the team.
+        if (_offered is not null) Game.Advice.Rest();
+        DropUnsavedTeam();
+    }
 
     // The teams
 
@@ -196,11 +193,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         Game.Popups.Ask(async () =>
         {
             await Teams.Store(team, team.teamName, lineUp);
-            worn = shares.ConvertAll(TellShare);
+            worn = shares.ConvertAll(share => GearStep.Tell(Game, share));
             await new WornGear(Game).With(shares).PutOn();
         }, () =>
         {
             (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
+            Game.Advice.Rest();
             OnSelectTeam(team);
             _former = former;
             if (lineUp.FirstOrDefault(member => member is not null && !before.Has(member)) is { } comer) Favourites.Add(Game, comer.fighter_id);
@@ -219,7 +217,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         void Return(Func<Task> back, FormerTeam? former, string told) => Game.Popups.Ask(back, () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
-            if (_undressed is null) Game.Advice.Decline([.. Stored]);
             OnSelectTeam(Teams.getSelectedTeam());
             _former = former;
             ShowWayOn();
@@ -326,17 +323,11 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnSaveClick()
     {
         if (Array.TrueForAll(LineUp, static member => member is null)) Game.Popups.ShowWarnError("Need to select at least 1 fighter to save the team.");
-        else Store(LineUp, leadsOn: ComesFromFight, ["Team saved"], () =>
-        {
-            // This is the player's own choice.
-            Game.Advice.Decline([.. Stored]);
-            ShowGrowth();
-        });
+        else Store(LineUp, leadsOn: ComesFromFight, ["Team saved"], static () => { });
     }
 
     void OnCancelClick()
     {
-        if (Game.Advice.Next([.. Stored]) is { } next && LineUp.SequenceEqual(next.LineUp)) Game.Advice.Decline([.. Stored]);
         // The player goes back to where the change has begun.
         var isDone = _opensChanged && IsUsed;
         var isStored = Teams.getSelectedTeam() is { teamId: not Team.NotStored };

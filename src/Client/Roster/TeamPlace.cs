@@ -81,13 +81,12 @@ public sealed class TeamPlace : Panel
 
     /// <summary>While a team is edited, a place can be the current one, and one that the current fighter can come to.</summary>
     /// <param name="isGood">The team gains by that.</param>
-    /// <param name="isLeaving">Whoever stands here is about to make room, so nobody is called to make it stronger.</param>
-    public void Mark(bool isEditing, bool isCurrent, Fighter? comer = null, bool isGood = false, bool isLeaving = false)
+    public void Mark(bool isEditing, bool isCurrent, Fighter? comer = null, bool isGood = false)
     {
         _game.Ui.Choose(_tile, isCurrent);
         (_swap.Visible, _swap.Tooltip) = (comer is not null && !isCurrent, comer is null ? "" : $"{TextMarkup.Plain(comer.name)} comes here");
         (_remove.Visible, _info.Visible) = (isEditing && _fighter is not null, !isEditing && _fighter is not null);
-        _growth.Visible = !isEditing && !isLeaving && _leadsOn && _fighter is not null && GrowthStep.Of(_game, _game.Session.getFighterById(_fighter.fighter_id) ?? _fighter).First().IsReady;
+        _growth.Visible = !isEditing && _leadsOn && _game.Session.getFighterById(_fighter?.fighter_id) is { } now && (TrainStep.Of(_game, now) is not null || GearStep.Of(_game, [now]) is not null);
         _advice.Text = comer is not null && isGood ? $"<color=good>GOOD FOR {TextMarkup.Plain(comer.name.ToUpperInvariant())}" : DescribeNeed();
     }
 

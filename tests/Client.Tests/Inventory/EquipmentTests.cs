@@ -68,7 +68,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         OpenPage(player, fighter);
         Assert.True(player.Sees("Better, and in your bag: "));
         // Empty slots come first.
-        Assert.True(player.Sees("WEAR SOMETHING"));
+        Assert.True(player.Sees("GEAR FOR "));
         player.Click("Slot 0");
         Assert.True(player.Sees("UNEQUIP") && player.Widgets().OfType<ItemThumbnail>().Any(static cell => cell.IsBetter));
         player.Click($"Item {Find(better).rid}");
@@ -120,7 +120,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Picture("best gear", after: 3);
         var worn = session.getFighterById(fighter)!.equipments!;
         Assert.True(worn.Count > 1 && worn.Exists(static one => one.item_id == 20025));
-        Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Widgets().Any(static widget => widget.Id == "WEAR SOMETHING"));
+        Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Widgets().Any(static widget => widget.Id?.StartsWith("GEAR FOR ", StringComparison.Ordinal) == true));
     });
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         var worn = session.getFighterById(fighter)!.equipments!.ToDictionary(static one => one.slot_id, static one => one.item_id);
         Assert.Equal(lifeStone, worn[0]);
         Assert.Contains(bat, worn.Values);
-        Assert.False(player.Sees("WEAR THE BEST") || player.Widgets().Any(static widget => widget.Id?.StartsWith("WEAR SOMETHING", StringComparison.Ordinal) == true));
+        Assert.False(player.Sees("WEAR THE BEST") || player.Widgets().Any(static widget => widget.Id?.StartsWith("GEAR FOR ", StringComparison.Ordinal) == true));
     });
 
     [Fact]
@@ -172,23 +172,6 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("Slot 6");
         player.Click($"Item {player.Game.Session.items!.Find(static item => item.item_id == toolbox)!.rid}");
         Assert.True(player.Sees("Toolbox isn't set off by cards like Suspicious Potion."));
-    });
-
-    [Fact]
-    public void Only_what_is_done_on_the_page_is_ticked_off() => screen.Play(player =>
-    {
-        const int goldbar = 1, plaster = 139;
-        player.SignIn();
-        player.Lose(plaster);
-        player.Give((20025, 1), (goldbar, 3));
-        OpenPage(player, player.Game.Session.fighters![0].fighter_id);
-        Assert.True(player.Sees("WEAR SOMETHING") && player.Sees("CRAFT SOMETHING TO WEAR"));
-        foreach (var material in player.Game.Session.items!.Where(static item => item.IsMaterial).ToList()) player.Lose(material.item_id);
-        player.Game.Session.items!.RemoveAll(static item => item.IsMaterial);
-        player.Click("WEAR THE BEST");
-        player.WaitFor(() => player.Sees("BEST GEAR ON"));
-        Assert.True(player.Sees("WEAR SOMETHING"));
-        Assert.False(player.Sees("CRAFT SOMETHING TO WEAR"));
     });
 
     /// <summary>Something rare gives way to something common only where it does nothing, and the player is told so.</summary>

@@ -85,9 +85,9 @@ public sealed class ResultTests(ScreenFixture screen)
         // The other rewards that are of use by now stay in sight, and say what they are good for.
         Assert.Contains(player.Widgets(), static widget => widget.Tooltip == "QEL: Buys market goods, new fighters and better equipment. Every victory brings some.");
         // The large button leads on, and the training has a small one.
-        player.HandOut(until: () => player.Sees("TRAIN 2 LEVELS\nANVIL") && player.Widgets().OfType<Button>().Any(static button => button is { Id: StoryMap.NextTitle, Tag: ButtonRole.Primary }));
+        player.HandOut(until: () => player.Sees("TRAIN\nANVIL") && player.Widgets().OfType<Button>().Any(static button => button is { Id: StoryMap.NextTitle, Tag: ButtonRole.Primary }));
         player.Picture("result way to the gym", after: 3);
-        player.Click("TRAIN 2 LEVELS");
+        player.Click("TRAIN ANVIL");
         player.WaitForScene("Gym");
         // So far there is only the training itself, and one of them leads to the next fight. No skill is proposed.
         Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:") || player.Sees("TRAIN: "));
@@ -169,7 +169,7 @@ public sealed class ResultTests(ScreenFixture screen)
             player.WaitFor(() => CountWorn() - worn == 2);
             Assert.NotEmpty(GearShare.Among(game, game.Backend.Teams.GetMembers(), packs: true));
             // No other screen asks for the bag meanwhile.
-            Assert.False(GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Kind is GrowthKind.Outfit or GrowthKind.Supply);
+            Assert.IsNotType<GearStep>(GrowthStep.Of(game, game.Backend.Teams.GetMembers()));
         }
         if (streets == 5) player.WaitFor(() => CountWorn() > worn && player.Widgets().OfType<GearPlate>().All(static plate => !plate.Tooltip!.Contains('\n')));
         player.Picture($"result dressed after {streets}", after: 2);

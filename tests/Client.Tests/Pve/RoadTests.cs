@@ -189,7 +189,7 @@ public sealed class RoadTests(ScreenFixture screen)
     {
         player.SignIn();
         // The first training is offered too, but nobody is led away from the first street.
-        player.WaitFor(() => player.Sees("TRAIN 2 LEVELS"));
+        player.WaitFor(() => player.Sees("TRAIN ANVIL"));
         // The preparation of the next stage is one step away, and the way back leads over the map.
         player.Press(Keys.Enter);
         player.WaitForScene("StageDetails");
@@ -351,7 +351,7 @@ public sealed class RoadTests(ScreenFixture screen)
         enemy.HP = 6;
         Assert.Equal($"So close! {enemy.fighterName} had 6 HP left",
             new BattleReport(player.Game.Battle!, stage, new() { wave = stage.eventBlockList.Count - 1 }, new(), null) { Foe = (enemy, FighterLooks.Of(enemy)) }.HowFar);
-        player.Click("TRAIN 2 LEVELS");
+        player.Click("TRAIN ANVIL");
         player.WaitForScene("Gym");
         player.Press(Keys.Escape);
         player.WaitForScene("SelectStage");
@@ -474,12 +474,13 @@ public sealed class RoadTests(ScreenFixture screen)
         // Everybody stands in the wrong place.
         team.fighters.Reverse();
         player.WaitFor(game.Backend.Teams.UpdateTeam(team));
-        game.Advice.Decline(team.fighters);
+        game.Advice.Rest();
         game.Outlook.Look();
         player.WaitFor(game.Outlook.Remedy);
         var before = HowFar();
-        Assert.StartsWith("SWAP ", game.Outlook.Known!.Step.Name);
-        player.WaitFor(game.Outlook.Known.Take());
+        var isTaken = false;
+        game.Outlook.Remedy.Result!.Take(game, static _ => { }, () => isTaken = true);
+        player.WaitFor(() => isTaken);
         Assert.True(HowFar().Beats(before) > .5f);
 
         Rehearsal HowFar() => Rehearsal.Of(game, "STG003_9", game.Backend.Teams.GetMembers());
@@ -495,9 +496,11 @@ public sealed class RoadTests(ScreenFixture screen)
         Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
         var fight = Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG003_9")!);
         var before = Rehearsal.Judge(game, fight.Stage, team);
-        var remedy = Remedy.Find(game, fight, team, before, keepsTeam: false, default)!;
-        Assert.Equal($"BRING IN {comer.name.ToUpperInvariant()}", remedy.Step.Name);
-        player.WaitFor(remedy.Take());
+        var remedy = Remedy.Find(game, fight, team, before, default)!;
+        Assert.Equal($"BRING IN {comer.name.ToUpperInvariant()}", remedy.Name);
+        var isTaken = false;
+        remedy.Take(game, static _ => { }, () => isTaken = true);
+        player.WaitFor(() => isTaken);
         Assert.Contains(comer.fighter_id, game.Backend.Teams.GetMembers().Select(static member => member.fighter_id));
         Assert.True(Rehearsal.Judge(game, fight.Stage, game.Backend.Teams.GetMembers()).Beats(before) > .5f);
     });

@@ -107,9 +107,9 @@ public sealed class StagingTests(ScreenFixture screen)
             player.Give((knockback, 1));
         }, "STG001_8");
         var game = player.Game;
-        Assert.Equal(knockback, GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Item?.item_id);
-        player.WaitFor(() => player.Sees("gets further.") || player.Sees("WEAR"));
-        Assert.False(player.Sees("WEAR"));
+        Assert.Equal(knockback, Assert.IsType<GearStep>(GrowthStep.Of(game, game.Backend.Teams.GetMembers())).Shares[0].Things[0].Item.item_id);
+        player.WaitFor(() => player.Sees("gets further.") || player.Sees("GEAR FOR"));
+        Assert.False(player.Sees("GEAR FOR"));
     });
 
     /// <summary>So a level is felt where the team was too weak.</summary>
@@ -133,8 +133,8 @@ public sealed class StagingTests(ScreenFixture screen)
     /// <summary>For a fight that the team wins as it is, and for one that it mostly loses.</summary>
     [Theory]
     [InlineData("STG001_1", 1, "OPEN A BOX\nLoot box")]
-    [InlineData("STG001_1", 0, "TRAIN 2 LEVELS\nfor ")]
-    [InlineData("STG001_7", 0, "TRAIN 2 LEVELS\nfor ")]
+    [InlineData("STG001_1", 0, "TRAIN ANVIL")]
+    [InlineData("STG001_7", 0, "TRAIN ANVIL")]
     public void The_page_offers_what_waits_to_be_opened_or_trained(string stage, int boxes, string offer) => screen.Play(player =>
     {
         const int SpiritBox = 159;
@@ -275,7 +275,7 @@ public sealed class StagingTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void The_page_leads_to_the_stronger_team_and_back_and_then_names_no_other() => screen.Play(player =>
+    public void The_page_leads_to_the_stronger_team_and_back() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -292,11 +292,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Picture("staging better team", after: .5f);
         player.Click("TAKE");
         player.WaitForScene("TeamSetup");
-        while (game.Advice.Next(game.Backend.Teams.GetMembers()) is { } next)
-        {
-            if (!player.Sees("KEEP THE TEAM")) player.Click($"BRING IN {next.Who.name.ToUpperInvariant()}");
-            player.Ask($"BRING IN {next.Who.name.ToUpperInvariant()}");
-        }
+        player.Ask($"BRING IN {game.Advice.Next(game.Backend.Teams.GetMembers())!.Who.name.ToUpperInvariant()}");
         player.Picture("team for the fight", after: .5f);
         // Whoever changes nothing more stays here.
         player.Click("CHANGE");
@@ -305,7 +301,6 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         player.WaitFor(game.Outlook.Remedy);
         Assert.True(HowFar().Beats(before) > .7f);
-        Assert.False(IsOffered());
         Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
 
         Rehearsal HowFar() => Rehearsal.Of(game, "STGHell_1", game.Backend.Teams.GetMembers());

@@ -76,8 +76,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
         // Each suggested step tells what it brings, and leads to the right screen.
-        player.WaitFor(() => player.Sees("TRAIN 2 LEVELS") && player.Sees("Scatter: 68%") && player.Sees("Boxing Glove"));
-        player.Click("WEAR SOMETHING");
+        player.WaitFor(() => player.Sees("TRAIN ROOK") && player.Sees("Scatter: 68%") && player.Sees("Boxing Glove"));
+        player.Click("GEAR FOR ROOK");
         player.Click("EQUIP");
         player.WaitFor(() => Rook().equipments!.Count == 1);
         player.Click("STATUS");
@@ -269,7 +269,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Set("grit = 70");
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
-        player.Click("TRAIN TO LEVEL 2");
+        player.Click($"TRAIN {Trainees.Find(player.Game)!.name.ToUpperInvariant()}");
         player.WaitForScene("Gym");
         player.Click("LEVEL UP");
         player.WaitFor(() => session.fighters.Exists(static fighter => fighter.level == 2));
@@ -327,19 +327,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.StaysIn("Lobby");
         Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id == 20012) == true);
         player.WaitFor(() => !player.Sees("TAKE YOUR GIFT"));
-    });
-
-    [Fact]
-    public void A_gift_that_came_with_other_rewards_is_named_until_the_player_has_seen_it_in_the_bag() => screen.Play(player =>
-    {
-        player.SignIn();
-        player.Set("story_mark = 1002, exp = 60");
-        player.TakeRewards();
-        player.WaitFor(player.Game.Backend.User.GetUserStatus(true));
-        var game = player.Game;
-        Assert.Equal("PUT ON YOUR GIFT", GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Name);
-        new NewThings(game).See(game.Session.items!);
-        Assert.NotEqual("PUT ON YOUR GIFT", GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Name);
     });
 
     [Fact]
@@ -429,7 +416,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal([10038, 10033], Outfit.Better(game, fighter, 0).Select(static item => item.item_id));
         // The result of a victory doesn't suggest a new item either, if there is a better one in the bag.
         Assert.Null(GearSearch.BestUse(game, [fighter], [10033]));
-        Assert.Equal(10038, GrowthStep.Of(game, fighter).First(static step => step.Kind == GrowthKind.Outfit).Item!.item_id);
+        Assert.Equal(10038, GearStep.Of(game, [fighter])!.Shares[0].Things[0].Item.item_id);
         Assert.Equal("Hits 95% › 98%", Gain(10038));
         // Nobody is told to give an epic stone away for a few points of accuracy.
         var epic = MasterItemData.Take(10013, 1)!;
@@ -493,7 +480,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void There_is_always_something_that_makes_a_team_stronger() => screen.Play(player =>
+    public void The_next_step_is_the_best_that_the_player_can_do_now() => screen.Play(player =>
     {
         player.SignIn();
         // What the lobby has asked the server for must not change the things below.
@@ -501,92 +488,53 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(player.Game.Backend.User.UpdateInventory());
         var game = player.Game;
         List<Fighter> fighters = [.. game.Backend.Teams.GetMembers().Select(member => game.Session.getFighterById(member.fighter_id)!)];
-        GrowthStep Next() => GrowthStep.Of(game, fighters);
-        Item Own(int item, int rid)
+        GrowthStep? Next() => GrowthStep.Of(game, fighters);
+        void Own(int item, int rid)
         {
             var own = MasterItemData.Take(item, 1)!;
             own.rid = rid;
             game.Session.items!.Add(own);
-            return own;
         }
-        Assert.Equal(GrowthKind.Level, Next().Kind);
+        Assert.IsType<TrainStep>(Next());
         // After the first stages, the first recruit comes next.
         game.Session.userStageIndex = 2;
-        Assert.Equal((GrowthKind.Recruit, "Market"), (Next().Kind, Next().Prepare(game)));
-        game.Session.userStageIndex = 0;
+        Assert.IsType<RecruitStep>(Next());
 
         game.Session.items!.Clear();
+        (game.Session.userStageIndex, game.Session.wallet!.qel) = (1000, 0);
         foreach (var fighter in fighters)
         {
             (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
             (fighter.stats_upgrade_1, fighter.stats_upgrade_2, fighter.stats_upgrade_3) = (1, 1, 1);
             (fighter.skill_upgrade_1, fighter.skill_upgrade_2) = (1, 2);
         }
-        Assert.Equal(GrowthKind.Recruit, Next().Kind);
-        // Once somebody has joined, what a member can win to wear is worth more than one more for the bench.
-        game.Session.fighters!.Add(Fighter.Create(Fighter.Class.Trickster, 9_000, 1));
-        Assert.Equal(GrowthKind.Prize, Next().Kind);
-        game.Session.fighters.RemoveAt(game.Session.fighters.Count - 1);
-        game.Session.wallet!.qel = 0;
-        // The story still brings something to wear. After its end there is crafting as far as there are materials, but nobody is led to what can't be paid.
-        Assert.Equal((GrowthKind.Prize, "StageDetails"), (Next().Kind, Next().Prepare(game)));
-        Assert.Matches(@"The Street 0\d, in \d fights", Next().Gain);
-        (game.Session.userStageIndex, game.Session.userStageIndexHard) = (1000, 1000);
-        game.Session.receipeResponse = null;
-        Assert.Null(GrowthStep.FindPayable(game, fighters));
-        player.WaitFor(game.Backend.Shop.GetAllRecipe());
-        Assert.Null(GrowthStep.FindPayable(game, fighters));
-        Own(1, 900).amount = 3;
-        Assert.Equal((GrowthKind.Craft, "Crafting"), (Next().Kind, Next().Prepare(game)));
+        Assert.Null(Next());
         Own(147, 901);
-        Assert.Equal(GrowthKind.Box, Next().Kind);
+        Assert.IsType<BoxStep>(Next());
         Own(139, 902);
-        Assert.Equal(GrowthKind.Supply, Next().Kind);
-        // After a fight in the arena, it would be of no use.
-        Assert.Equal(GrowthKind.Box, GrowthStep.Of(game, fighters, packs: false).Kind);
+        Assert.Equal("PACK FOR THE FIGHT", Next()!.Name);
+        // In the arena, it would be of no use.
+        game.Session.isPVP = true;
+        Assert.IsType<BoxStep>(Next());
+        game.Session.isPVP = false;
         Own(10044, 903);
-        Assert.Equal((GrowthKind.Outfit, "FighterInfo"), (Next().Kind, Next().Prepare(game)));
+        Assert.Contains(10044, Assert.IsType<GearStep>(Next()).Shares.SelectMany(static share => share.Things).Select(static thing => thing.Item.item_id));
         fighters[3].skill_point = 1;
-        Assert.Equal((GrowthKind.Skill, fighters[3]), (Next().Kind, Next().Fighter));
+        Assert.Equal(fighters[3], Assert.IsType<TrainStep>(Next()).Who);
         // Skills that gain nothing from a skill point come last, without promising anything.
         var choices = SkillTraining.Of(game, fighters[3], ReadyFighter.Of(game, fighters[3], []));
         Assert.Equal(choices.OrderByDescending(static choice => choice.Helps), choices);
-        Assert.Equal(choices[0].Gain, Next().Gain);
+        Assert.EndsWith(choices[0].Gain, Next()!.About);
     });
 
     [Fact]
-    public void Whoever_has_the_best_of_everything_is_praised_and_led_to_the_next_fight() => screen.Play(player =>
+    public void Where_nobody_is_left_to_train_the_gym_leads_to_the_next_fight() => screen.Play(player =>
     {
         player.SignIn();
-        var (game, fighter) = (player.Game, player.Game.Session.fighters![0]);
-        (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
-        game.Session.items!.Clear();
-        Assert.DoesNotContain(GrowthStep.Of(game, fighter), static step => step.Kind == GrowthKind.Proof);
-        while (GearSearch.Wishes(game, fighter) is [var (_, slot, wish, _), ..])
-        {
-            var own = MasterItemData.Take(wish.item_id, 1)!;
-            (own.rid, own.itemSelectedByFighterID) = (game.Session.items.Count + 1, fighter.fighter_id);
-            game.Session.items.Add(own);
-            fighter.SetEquipment(slot, own);
-        }
-        var step = GrowthStep.Of(game, fighter).First();
-        Assert.Equal((GrowthKind.Proof, "StageDetails"), (step.Kind, step.Prepare(game)));
-    });
-
-    [Fact]
-    public void Where_only_a_scout_could_still_help_the_gym_leads_to_the_next_fight() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (session, rook) = (player.Game.Session, player.Game.Session.fighters![0]);
-        (rook.level, rook.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
-        session.items!.Clear();
-        (session.userStageIndex, session.userStageIndexHard, session.receipeResponse) = (1000, 1000, null);
-        Assert.Equal(GrowthKind.Scout, GrowthStep.Of(player.Game, rook).First().Kind);
-        player.Game.Settings.SetInt("SelectFighterID", rook.fighter_id);
+        foreach (var fighter in player.Game.Session.fighters!) (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
         player.Game.Scenes.Load("Gym");
         player.WaitForScene("Gym");
         player.Picture("gym with nothing left to learn", after: 2);
-        Assert.False(player.Sees("SEND A SCOUT"));
         player.Click("NEXT STAGE");
         player.WaitForScene("StageDetails");
     });
@@ -655,7 +603,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("FighterInfo");
         // The price can change the buttons.
         player.WaitFor(() => player.Game.Session.levelCosts.ContainsKey(3));
-        player.Click("TRAIN TO LEVEL 4");
+        player.Click("CORE TREE");
         player.Click("Core 4 1");
         player.Spend("ruby = 3");
         player.Click("LEVEL UP");
@@ -759,10 +707,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Finish(7);
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Game.Settings.SetInt("SelectFighterID", Rook().fighter_id);
-        player.Game.Scenes.Load("FighterInfo");
-        player.WaitForScene("FighterInfo");
-        player.Click("CLAIM 4 DV");
-        player.WaitForScene("Quest");
         player.Game.Scenes.Load("Gym");
         player.WaitFor(() => player.Sees("\"Regular\" is done: 4 DV to claim."));
         player.Click("TO THE QUESTS");

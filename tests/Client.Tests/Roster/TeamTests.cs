@@ -3,6 +3,7 @@ using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Engine.Theme;
+using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
@@ -162,32 +163,41 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_team_gets_stronger_by_one_fighter_after_another_and_whom_the_player_then_prefers_stays() => screen.Play(player =>
+    public void A_better_fighter_is_offered_once_and_then_there_is_peace_until_somebody_has_learnt_more() => screen.Play(player =>
     {
         TrainEverybody(player);
-        var (game, power) = (player.Game, Power.Of(player.Game, player.Game.Backend.Teams.GetMembers()));
-        while (game.Advice.Next(game.Backend.Teams.GetMembers()) is { } next)
-        {
-            var call = $"BRING IN {next.Who.name.ToUpperInvariant()}";
-            player.Picture("team with a better fighter", after: .5f);
-            player.Click(call);
-            player.WaitFor(() => player.Sees("KEEP THE TEAM"));
-            player.Picture("team better fighter offered", after: .5f);
-            player.Ask(call);
-            player.WaitFor(() => player.Sees($"{next.Who.name} fights for you now, in place of {next.Leaver!.name}"));
-            Assert.Equal(power + next.Gain, power = Power.Of(game, game.Backend.Teams.GetMembers()));
-        }
-        // It knows no other advice.
-        player.Click("CHANGE");
-        player.Click("AUTO FILL");
-        player.WaitFor(() => player.Sees("Your team stays"));
+        var (game, session, power) = (player.Game, player.Game.Session, Power.Of(player.Game, player.Game.Backend.Teams.GetMembers()));
+        var next = Next()!;
+        var call = $"BRING IN {next.Who.name.ToUpperInvariant()}";
+        player.Click(call);
+        player.WaitFor(() => player.Sees("KEEP THE TEAM"));
+        player.Picture("team better fighter offered", after: .5f);
+        player.Ask(call);
+        player.WaitFor(() => player.Sees($"{next.Who.name} fights for you now, in place of {next.Leaver!.name}"));
+        Assert.Equal(power + next.Gain, Power.Of(game, game.Backend.Teams.GetMembers()));
+        Assert.Null(Next());
+        // Somebody else would still make the team stronger, but only AUTO FILL says so.
+        var other = game.Advice.Best([.. game.Backend.Teams.GetMembers()]).First(fighter => !game.Backend.Teams.GetMembers().Has(fighter!))!.fighter_id;
+        // Whoever is trained after that is worth another word.
+        player.Change(session.getFighterById(other)!, "level = 5");
+        game.Advice.Rest();
+        Assert.Null(Next());
+        player.Change(session.getFighterById(other)!, "level = 6");
+        Assert.Equal(other, Next()?.Who.fighter_id);
 
-        var friend = game.Session.fighters!.First(fighter => !game.Backend.Teams.GetMembers().Has(fighter));
-        player.Click("Remove 1");
-        player.Click($"Fighter {friend.fighter_id}");
-        player.Ask("SAVE");
-        Assert.Equal(friend.fighter_id, Stored(player)[0].FighterIds[0]);
-        Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
+        Proposal? Next() => game.Advice.Next(game.Backend.Teams.GetMembers());
+    });
+
+    [Fact]
+    public void The_player_reads_what_a_team_wins_and_loses_by_a_change() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, team) = (player.Game, player.Game.Backend.Teams.GetMembers());
+        // Nobody else of the founders heals.
+        var rest = team.FindAll(static member => member.name != "Jinx");
+        Assert.Contains("loses healing", TextMarkup.Strip(TeamTalents.Compare(game, rest, team)), StringComparison.Ordinal);
+        Assert.Contains("gains healing", TextMarkup.Strip(TeamTalents.Compare(game, team, rest)), StringComparison.Ordinal);
+        Assert.Empty(TeamTalents.Compare(game, team, team));
     });
 
     [Fact]
@@ -480,9 +490,9 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Give((139, 1));
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
-        player.Ask("PACK FIRST-AID PLASTER");
+        player.Ask("PACK FOR THE FIGHT");
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static fighter => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true));
-        player.WaitFor(() => player.Sees("into battle") && !player.Sees("PACK FIRST-AID PLASTER"));
+        player.WaitFor(() => !player.Sees("PACK FOR THE FIGHT"));
         player.Picture("item packed", after: .5f);
         // Nobody is promised gear when there is only something to take along.
         player.GoHome();

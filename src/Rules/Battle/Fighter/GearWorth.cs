@@ -58,9 +58,6 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
         return new(dressed, lineUp, content, settings) { _bare = Bare, _idle = _idle };
     }
 
-    /// <summary>Whether a gain is more than a trifle.</summary>
-    public bool IsClear(float gain) => gain > WorthChanging * Now;
-
     /// <summary>Whether the skill or card of a slot can't be used from the fighter's place in the team.</summary>
     public bool IsIdle(int slot) => (_idle ??= FindIdle()).Contains(slot);
 

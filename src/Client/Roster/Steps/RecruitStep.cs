@@ -1,0 +1,19 @@
+using Dorvane.Client.Market;
+using Dorvane.Client.Recruit;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>Finds the first fighter who joins those who founded the team.</summary>
+sealed class RecruitStep() : GrowthStep("ui/recruit", "RECRUIT A FIGHTER", $"A new one, for {Coaching.PriceInQel:N0} QEL")
+{
+    public static GrowthStep? Find(GameHost game) => Recruits.CallsForRecruit(game) ? new RecruitStep() : null;
+
+    public override void Take(GameHost game, Action<string> go, Action done)
+    {
+        var isScouted = Recruits.IsScouted(game);
+        if (isScouted) MarketController.LeadTo(game, Product.ScoutTab);
+        else new Masters(game).ChooseForQel();
+        Open(game, go, isScouted ? "Market" : "Recruit");
+    }
+}

@@ -16,6 +16,7 @@ sealed class Account : IAsyncDisposable
 
     readonly string _folder = Directory.CreateTempSubdirectory("dorvane-evenings-").FullName;
     GameServer _server = null!;
+    readonly HashSet<int> _kinds = [];
     List<int> _members = [];
     int _id;
 
@@ -25,6 +26,9 @@ sealed class Account : IAsyncDisposable
     public List<Item> Items { get; private set; } = [];
     public Wallet Wallet { get; private set; } = new();
     public UserStatus Status { get; private set; } = new();
+
+    /// <summary>How many kinds of artifacts and stones the player has had.</summary>
+    public int Kinds => _kinds.Count;
 
     /// <summary>The founders, until others prove better. Everybody stands where their class does well.</summary>
     public List<Fighter> Team
@@ -61,6 +65,7 @@ sealed class Account : IAsyncDisposable
     {
         (Wallet, Status) = (await Http.Get<Wallet>("game/user/wallet"), (await Http.Get<UserStatusResponse>("game/user/status")).user_status!);
         Items = (await Http.Get<ItemsResponse>("game/user/inventory/item")).items;
+        _kinds.UnionWith(Items.Where(static item => item.IsArtifact || item.IsStone).Select(static item => item.item_id));
         Fighters = (await Http.Get<FightersResponse>($"game/user/inventory/{_id}")).fighters;
         if (_members.Count == 0) _members = [.. Fighters.Select(static one => one.fighter_id).Order().Take(Rules.Records.Team.Size)];
         foreach (var fighter in Fighters)

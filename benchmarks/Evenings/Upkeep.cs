@@ -23,7 +23,7 @@ sealed class Upkeep(Account account)
         (3002, 0, 0), // the starter's rubies
         (3205, 100, 140), (3201, 100, 139), (Product.SingleScout, 300, 0), // bandages and plasters, fighters
         (3003, 60, 0), (3004, 80, 0), // the champion's and the new year's bundle
-        (3406, 0, 141), (3408, 0, 0), (3409, 75, 0), (3404, 75, 0), (3403, 75, 0), // for arena tokens, medkits first
+        (3406, 0, 141), (3408, 0, 0), (3407, 0, 0), (3409, 75, 0), (3404, 75, 0), (3403, 75, 0), // for arena tokens, medkits first
     ];
 
     /// <summary>Products that bring things to wear, for players who need some.</summary>
@@ -65,14 +65,15 @@ sealed class Upkeep(Account account)
     /// <summary>All that has come so far.</summary>
     /// <param name="Skills">Trained ones and ultimates.</param>
     /// <param name="Worn">The artifacts and stones that somebody has put on.</param>
-    public sealed record Gains(int Levels, int Skills, int Fighters, int Worn, int Crafted, int Sold)
+    /// <param name="Kinds">The kinds of artifacts and stones that the player has had.</param>
+    public sealed record Gains(int Levels, int Skills, int Fighters, int Worn, int Kinds, int Crafted, int Sold)
     {
         public static Gains operator -(Gains now, Gains before) => new(
             now.Levels - before.Levels, now.Skills - before.Skills, now.Fighters - before.Fighters,
-            now.Worn - before.Worn, now.Crafted - before.Crafted, now.Sold - before.Sold);
+            now.Worn - before.Worn, now.Kinds - before.Kinds, now.Crafted - before.Crafted, now.Sold - before.Sold);
     }
 
-    public Gains SoFar => new(Levels, TrainedSkills + account.Fighters.Count(static one => one.level == Fighter.HighestLevel), account.Fighters.Count, _worn.Count, _crafted, _sold);
+    public Gains SoFar => new(Levels, TrainedSkills + account.Fighters.Count(static one => one.level == Fighter.HighestLevel), account.Fighters.Count, _worn.Count, account.Kinds, _crafted, _sold);
 
     public int TrainedSkills => account.Fighters.Sum(static one => (one.skill_upgrade_1 > 0 ? 1 : 0) + (one.skill_upgrade_2 > 0 ? 1 : 0));
 
@@ -157,6 +158,15 @@ sealed class Upkeep(Account account)
                 && Balance(currency) >= price + reserve && await account.Buy(id)) { }
         foreach (var id in GritWishes)
             while (account.Wallet.grit >= GritForLevels && await account.Buy(id)) { }
+        await Recruit();
+    }
+
+    /// <summary>Two masters bring somebody for DV that no level needs.</summary>
+    async Task Recruit()
+    {
+        while (account.Wallet.dv >= Coaching.PriceInDv + DvForLevels
+            && account.Fighters.Where(static one => one.generation_id > 0 && one.CanCoach()).OrderByDescending(static one => one.rarity_id).Take(2).ToList() is [var first, var second]
+            && await account.Do("fighter/off-chain/mint", new MintRequest(0, first.fighter_id, second.fighter_id))) { }
     }
 
     double Balance(string currency) => currency switch { "QEL" => account.Wallet.qel, "GRIT" => account.Wallet.grit, "DV" => account.Wallet.dv, _ => account.Status.pvp.pvp_token };

@@ -14,7 +14,7 @@ namespace Dorvane.Server.Items;
 sealed class Fitting(GameRequest request)
 {
     /// <summary>Up to this stage, players get one of the things that help most.</summary>
-    public const int LastStage = 10;
+    const int LastStage = 10;
 
     const int MostReserves = 4, LevelsAhead = 2;
 

@@ -166,15 +166,17 @@ public class MarketTests
         Assert.Equal("This item was not found.", await player.Refusal("game/user/inventory/open-lootbox", box));
     }
 
-    [Fact]
-    public async Task Every_loot_box_of_the_first_stages_holds_materials_or_something_to_wear()
+    [Theory]
+    [InlineData(2001)]
+    [InlineData(10001)]
+    public async Task Every_loot_box_holds_materials_or_something_to_wear(int storyMark)
     {
         const int lootBox = 147, boxes = 30;
         int[] materials = [1, 2, 3];
         string[] founders = ["EARTH", "ELECTRIC", "FIRE"];
         await using var player = await LonePlayer.SignIn();
         player.Write($"INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, {lootBox}, {boxes})");
-        player.Write($"UPDATE player SET story_mark = 2001 WHERE user_id = {player.Id}");
+        player.Write($"UPDATE player SET story_mark = {storyMark} WHERE user_id = {player.Id}");
         var box = new OwnedItemRequest((await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == lootBox)!.rid!.Value);
         // They take turns after the first two, and somebody of the team can wear the artifacts. No box holds the same as the one before.
         var before = 0;

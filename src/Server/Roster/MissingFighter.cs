@@ -14,6 +14,9 @@ static class MissingFighter
     /// <summary>The classes of the strongest late teams: one for the front, one for the middle and one for the back.</summary>
     static readonly Fighter.Class[] Lasting = [Fighter.Class.Brawler, Fighter.Class.Acrobat, Fighter.Class.Trickster];
 
+    /// <summary>All classes, the best for late teams first.</summary>
+    static readonly Fighter.Class[] Classes = [.. Lasting.Concat(Strongest).Concat(FighterClasses.Each.Select(static row => row.Id)).Distinct()];
+
     /// <summary>The elements by the fights that a team wins with the bonus for two of them, the best first; see docs/balance.md.</summary>
     static readonly string[] Elements = ["WATER", "WIND", "FIRE", "ELECTRIC", "EARTH"];
 
@@ -21,7 +24,7 @@ static class MissingFighter
     public static int RecruitMissing(this GameRequest request, Fighter.Rarity rarity)
     {
         var team = request.GetTeam();
-        var kind = FindMissingClass(request, team);
+        var kind = FindMissingClass(request, team, rarity);
         var leaver = team.OrderBy(member => PlacesOf(member.class_id) != PlacesOf((int)kind)).ThenBy(static member => member.rarity_id).FirstOrDefault();
         var comer = request.Recruit(kind, rarity, element: FindElement([.. team.Select(static member => member.element)], leaver?.element));
         if (rarity >= Fighter.Rarity.Epic) Arm(request, request.GetReadyFighter(comer));
@@ -46,22 +49,24 @@ static class MissingFighter
         }
     }
 
-    /// <inheritdoc cref="FindMissingClass(GameRequest, List{Fighter})"/>
-    public static Fighter.Class FindMissingClass(this GameRequest request) => FindMissingClass(request, request.GetTeam());
+    /// <inheritdoc cref="FindMissingClass(GameRequest, List{Fighter}, Fighter.Rarity)"/>
+    public static Fighter.Class FindMissingClass(this GameRequest request) => FindMissingClass(request, request.GetTeam(), Fighter.Rarity.Rare);
 
     /// <summary>
     /// The best of the strongest classes of which neither the team nor the player's rare fighters have anybody, unless one that lasts has its place.
-    /// Once there are such fighters, it is the best one for the place of the team's least rare member: somebody rarer surely does more there.
+    /// Once there are such fighters, each class comes once in this rarity before any comes again, beginning with one for the place of the team's least rare member.
     /// </summary>
-    static Fighter.Class FindMissingClass(GameRequest request, List<Fighter> team)
+    static Fighter.Class FindMissingClass(GameRequest request, List<Fighter> team, Fighter.Rarity rarity)
     {
-        var known = request.Query<int>("SELECT class_id FROM fighter WHERE user_id = @UserId AND rarity_id >= @Rare", new { request.UserId, Fighter.Rarity.Rare })
-            .Concat(team.Select(static member => member.class_id)).ToHashSet();
+        var known = FindClasses(Fighter.Rarity.Rare).Concat(team.Select(static member => member.class_id)).ToHashSet();
         var taken = team.FindAll(static member => Lasting.Contains((Fighter.Class)member.class_id)).ConvertAll(static member => PlacesOf(member.class_id));
         foreach (var kind in Strongest)
             if (!known.Contains((int)kind) && !taken.Contains(PlacesOf((int)kind))) return kind;
-        var place = PlacesOf(team.MinBy(static member => member.rarity_id)?.class_id ?? 0);
-        return Lasting.FirstOrDefault(kind => PlacesOf((int)kind) == place, Strongest[0]);
+        var (alike, place) = (FindClasses(rarity), PlacesOf(team.MinBy(static member => member.rarity_id)?.class_id ?? 0));
+        return Classes.MinBy(kind => (alike.Count(one => one == (int)kind), PlacesOf((int)kind) != place));
+
+        List<int> FindClasses(Fighter.Rarity least) =>
+            [.. request.Query<int>("SELECT class_id FROM fighter WHERE user_id = @UserId AND rarity_id >= @least", new { request.UserId, least })];
     }
 
     static string PlacesOf(int kind) => FighterClasses.Find(kind)?.Position ?? "";

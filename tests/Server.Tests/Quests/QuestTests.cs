@@ -217,6 +217,18 @@ public class QuestTests
     }
 
     [Fact]
+    public async Task Each_legend_who_joins_is_of_another_class()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET story_mark = 10001, exp = 1000000, pvp_score = 1000");
+        var classes = new List<int>();
+        foreach (var quest in (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest is { is_completed: true, fighter_rarity: (int)Fighter.Rarity.Legendary }))
+            classes.Add((await player.Http.Ask<ClaimQuestResponse>("quest/claim-rewards", new { quest.quest_id })).fighter!.class_id);
+        Assert.True(classes.Count > 5);
+        Assert.Distinct(classes);
+    }
+
+    [Fact]
     public async Task Somebody_rare_joins_after_three_recruits_whoever_has_brought_them()
     {
         await using var player = await LonePlayer.SignIn();

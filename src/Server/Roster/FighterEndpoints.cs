@@ -10,7 +10,7 @@ namespace Dorvane.Server.Roster;
 static class FighterEndpoints
 {
     // The price of each level besides its experience. Levels 2 and 3 take nothing else.
-    static readonly Dictionary<int, (int DV, int Ruby)> Costs = new() { [2] = (0, 0), [3] = (0, 0), [4] = (8, 40), [5] = (10, 60), [6] = (74, 320) };
+    static readonly Dictionary<int, (int DV, int Ruby)> Costs = new() { [2] = (0, 0), [3] = (0, 0), [4] = (8, 40), [5] = (10, 60), [6] = (30, 160) };
 
     public static void Map(IEndpointRouteBuilder api)
     {

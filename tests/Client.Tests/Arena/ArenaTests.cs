@@ -83,7 +83,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Click("ARENA SHOP");
         player.WaitForScene("Market");
         Assert.True(game.Session.isPVP);
-        player.WaitFor(() => player.Sees("Reflection Stone"));
+        player.WaitFor(() => player.Sees("Arena Training"));
         player.Press(Keys.Escape);
         player.WaitForScene("Arena_V2");
         player.Press(Keys.Escape);

@@ -146,7 +146,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         session.userStatus!.pvp.pvp_score = 33;
         var evenings = Enumerable.Range(0, 5).Select(day => Goal.OfEvening(player.Game, day)).ToList();
         Assert.Equal([("Weekly chest", "7 quests"), ("Silver III", "1 victory"), ("60 story stars", "60 story stars"), ("Wired Charm", "1 crafting level"), ("Your level 25", "24 levels")], evenings.Select(static goal => (goal.Name, goal.Left)));
-        Assert.Equal(["A RARE FIGHTER", "AN EPIC FIGHTER", "SPIRIT BOX X3"], evenings.Take(3).Select(static goal => goal.Prize));
+        Assert.Equal(["A RARE FIGHTER", "AN EPIC FIGHTER", "A RARE FIGHTER"], evenings.Take(3).Select(static goal => goal.Prize));
         // The card for a new level calls that fighter the same.
         Assert.Contains(evenings[4].Text["brings ".Length..], EventPrize.TellGiftOfLevel(player.Game, 25), StringComparison.Ordinal);
 

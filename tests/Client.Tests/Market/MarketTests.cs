@@ -446,9 +446,9 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Game.Session.isPVP = true;
         player.Game.SceneChanger.LoadScene("Market");
         player.WaitForScene("Market");
-        player.WaitFor(() => player.Sees("Reflection Stone"));
+        player.WaitFor(() => player.Sees("Arena Training"));
         Assert.False(player.Sees("Single Scout"));
-        Buy(player, 3409);
+        Buy(player, 3407);
         Assert.Equal(0, player.Game.Session.userStatus!.pvp.pvp_token);
         Say(player, "Sold out until Monday");
 
@@ -458,7 +458,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.False(player.Sees("PAID FIGHTS"));
         player.Press(Keys.Escape);
         player.WaitForScene("Market");
-        player.WaitFor(() => player.Sees("Reflection Stone"));
+        player.WaitFor(() => player.Sees("Arena Training"));
         Assert.True(player.Sees("PAID FIGHTS"));
         player.Game.SceneChanger.LoadScene("Gym");
         player.WaitForScene("Gym");

@@ -702,8 +702,8 @@ public sealed class GrowthTests(ScreenFixture screen)
     {
         player.SignIn();
         Fighter Rook() => player.Game.Session.fighters![0];
-        player.Change(Rook(), "level = 5, exp = 1000, stats_upgrade_1 = 2, stats_upgrade_2 = 1");
-        player.Set("dv = 71, ruby = 500, grit = 0");
+        player.Change(Rook(), $"level = 5, exp = {Fighter.MostExperience}, stats_upgrade_1 = 2, stats_upgrade_2 = 1");
+        player.Set("dv = 27, ruby = 500, grit = 0");
         player.Finish(7);
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Game.Settings.SetInt("SelectFighterID", Rook().fighter_id);
@@ -713,7 +713,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // The quest is in the list of the week.
         player.WaitForScene("Quest");
         player.Ask("Claim Regular");
-        Assert.Equal(75, player.Game.Session.wallet!.dv);
+        Assert.Equal(31, player.Game.Session.wallet!.dv);
 
         player.Game.Scenes.Load("Gym");
         player.WaitForScene("Gym");
@@ -788,7 +788,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters![0].fighter_id}");
-        Assert.Contains("0/1,000 GRIT", player.Texts);
+        Assert.Contains("0/800 GRIT", player.Texts);
         player.GoHome();
         player.Change(player.Game.Session.fighters[0], "level = 6");
         player.Click("GYM");

@@ -8,7 +8,7 @@ public sealed partial class Fighter
     public const int HighestLevel = 6;
 
     /// <summary>Enough experience for the highest level. More would be lost.</summary>
-    public const int MostExperience = 800;
+    public const int MostExperience = 700;
 
     /// <summary>Recalculates everything that is derived from the server's fields. Can be called repeatedly.</summary>
     public void generateExtraStatus(bool reData, GameContent content)

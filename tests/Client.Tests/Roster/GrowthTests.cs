@@ -788,7 +788,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters![0].fighter_id}");
-        Assert.Contains("0/800 GRIT", player.Texts);
+        Assert.Contains("0/700 GRIT", player.Texts);
         player.GoHome();
         player.Change(player.Game.Session.fighters[0], "level = 6");
         player.Click("GYM");

@@ -22,9 +22,6 @@ public static class Advice
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
     public const int FairChance = 50;
 
-    /// <summary>To leave the enemy who was attacked before, another one has to lose more by this factor. The advantage of an element is more than that.</summary>
-    const float ClearlyMore = 1.22f;
-
     /// <summary>A coming blow that takes so much more of somebody's HP, as a share of what is left, isn't led there by a change of places.</summary>
     const float FarWorse = .25f;
 
@@ -275,74 +272,55 @@ public static class Advice
     public static bool IsInVain(SkillCore.Skill skill, Character enemy) => ForeseeEffect(skill, enemy) < 1;
 
     /// <summary>The enemy whom a skill suits best.</summary>
-    /// <param name="meant">Whom an attack goes to, unless a team-mate needs that enemy.</param>
-    public static Character FindEnemy(Player player, Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant)
+    /// <param name="meant">Whom an attack goes to if nobody else is a better target.</param>
+    public static Character FindEnemy(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant)
     {
         if (skill.skillProcess.isTeamCombo) return Combination.FindTarget(fighter, skill, enemies);
-        // Nobody is aimed at who resists, if there is anybody else.
-        if (skill.maxDamage <= 0 && enemies.FindAll(enemy => ForeseeEffect(skill, enemy) >= FairChance) is { Count: > 0 } open) enemies = open;
-        if (skill.maxDamage <= 0 && Combination.FindOpened(fighter, skill) is var (mate, combination)) return Combination.FindTarget(mate, combination, enemies);
-        // Debuffs are worth most on the enemy who will stand longest.
-        if (skill.maxDamage <= 0) return enemies.MaxBy(static enemy => enemy.HP)!;
-        // Whoever provokes draws most blows that are meant for others.
-        if (!CallsOnAndOn(meant) && fighter.Core.FindProvoker(fighter, skill) is { } provoker && enemies.Contains(provoker)) return provoker;
-        if (FindEnd(fighter, skill, enemies, meant) is { } end) return end;
+        if (skill.maxDamage <= 0) return FindHindered(fighter, skill, enemies);
         var free = enemies.FindAll(enemy => !Combination.IsKept(fighter, enemy));
         if (free.Count == 0) free = enemies;
         if (free.FindAll(enemy => !CanPushOutOfReach(fighter, skill, enemy)) is { Count: > 0 } within) free = within;
-        // Spirit is wasted on an enemy who has hardly any HP left.
-        if (fighter.Spends(skill))
-            return free.Contains(meant) && !IsWasted(meant) ? meant : free.MaxBy(enemy => (!IsWasted(enemy), enemy.HP))!;
-        var usual = free.Contains(meant) ? meant : free[0];
-        // The lesson says itself whom to strike.
-        return fighter.Core.IsLesson ? usual : FindSofter(fighter, skill, free, usual);
+        // The lesson says itself whom to strike, and a fight doesn't end while somebody keeps calling others.
+        if (free.Contains(meant) && (fighter.Core.IsLesson || CallsOnAndOn(meant))) return meant;
+        // Whoever threatens to cost a star in the first two streets is left to the player, who is asked about that.
+        if (Habits.IsBeginner(fighter.Core) && Danger.Find(fighter) is { } danger && free.FindAll(enemy => enemy != danger.Striker) is { Count: > 0 } others) free = others;
+        return free.MaxBy(enemy => (Relieve(fighter, skill, [enemy]), enemy == meant))!;
+    }
 
-        bool IsWasted(Character enemy) => enemy.HP <= skill.minDamage && skill == fighter.ultimateSkill || IsEnoughFree(fighter, enemy);
+    static Character FindHindered(Character fighter, SkillCore.Skill skill, List<Character> enemies)
+    {
+        // Nobody is aimed at who resists, if there is anybody else.
+        if (enemies.FindAll(enemy => ForeseeEffect(skill, enemy) >= FairChance) is { Count: > 0 } open) enemies = open;
+        // Debuffs are worth most on the enemy who will stand longest.
+        return Combination.FindOpened(fighter, skill) is var (mate, combination) ? Combination.FindTarget(mate, combination, enemies) : enemies.MaxBy(static enemy => enemy.HP)!;
     }
 
     /// <summary>
-    /// A blow goes where it hurts much more, unless it ends somebody or stops an enemy who keeps calling others.
-    /// In the arena, where teams are mixed, that takes a larger difference.
-    /// On the stages after the first district, where waves are long, it goes to whoever falls after the fewest such blows. So the team beats one after the other.
+    /// What a blow does for victory: the danger that comes from each enemy, shared among the blows until it falls.
+    /// So the team beats one after the other, first whoever strikes hard and can't stand much more.
     /// </summary>
-    static Character FindSofter(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character usual)
+    public static float Relieve(Character fighter, SkillCore.Skill skill, List<Character> enemies)
     {
-        if (Ends(fighter, skill, usual) || CallsOnAndOn(usual)) return usual;
-        var able = enemies.Where(static enemy => !ComesLast(enemy)).DefaultIfEmpty(usual);
-        if (!fighter.Core.Kind.IsArena && !Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard)) return able.MinBy(enemy => enemy.HP / Math.Max(1f, Loss(enemy)))!;
-        var softest = able.MaxBy(Loss)!;
-        return Loss(softest) >= (fighter.Core.Kind.IsArena ? WorthATurn : ClearlyMore) * Loss(usual) || ComesLast(usual) ? softest : usual;
+        return Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) * enemies.Sum(Relieve);
 
-        int Loss(Character enemy) => skill.skillProcess.Foresee(fighter, enemy) is var (low, high) ? (low + high) * PlayCore.ForeseeReach(fighter, skill, enemy) / 100 : 0;
+        float Relieve(Character enemy)
+        {
+            var (low, high) = skill.skillProcess.Foresee(fighter, enemy);
+            var blows = 2f * enemy.HP / Math.Max(1, low + high) + (enemy.hasLastStand && !enemy.lastStand ? 1 : 0);
+            return Math.Max(1, FindHardest(enemy, fighter)) / Math.Max(1, blows) * fighter.Core.ForeseeAim(fighter, skill, enemy);
+        }
     }
+
+    /// <summary>The most that an enemy's blow can take from a fighter.</summary>
+    public static int FindHardest(Character enemy, Character victim) => enemy.skillList
+        .Where(skill => skill is { maxDamage: > 0, useOnSide: SkillCore.SideName.Enemy } && skill.magnitue4 <= enemy.SP)
+        .Select(skill => skill.skillProcess.Foresee(enemy, victim).High).DefaultIfEmpty().Max();
 
     /// <summary>As long as this enemy stands, others keep coming.</summary>
     public static bool CallsOnAndOn(Character enemy) => enemy.skillList.Exists(static skill => skill.skillProcess.CallsOnAndOn);
 
     /// <summary>This enemy has far more HP than those whom he calls, and calls only once. Whoever strikes him first loses most fights against him.</summary>
     public static bool ComesLast(Character enemy) => enemy.skillList.Exists(static skill => skill.skillProcess.CallsOnce);
-
-    /// <summary>
-    /// The enemy whom a blow beats: first of all the leader. A free one can also end somebody else, in the first streets even only up to last stand.
-    /// Only whoever threatens to cost a star there is left to the player, who is asked about that. Where several fall, so is whoever strikes next.
-    /// </summary>
-    static Character? FindEnd(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant)
-    {
-        // The lesson says itself whom to strike.
-        if (fighter.Core.IsLesson) return null;
-        var (isBeginner, isFree) = (Habits.IsBeginner(fighter.Core), !fighter.Spends(skill));
-        var ends = enemies.FindAll(enemy => Beats(fighter, skill, enemy) || BeatsLeader(fighter, skill, [enemy]));
-        if (ends.Count == 0 && isBeginner && isFree) ends = enemies.FindAll(enemy => Ends(fighter, skill, enemy));
-        if (ends.Count > 0 && isBeginner && isFree && Danger.Find(fighter) is { } danger) ends.Remove(danger.Striker);
-        if (ends.Find(enemy => BeatsLeader(fighter, skill, [enemy])) is { } leader) return leader;
-        // A fight doesn't end while somebody keeps calling others.
-        if (!isFree || CallsOnAndOn(meant)) return null;
-        if (ends.Count > 1 && isBeginner && ComingTurn.FindNext(fighter) is { Striker: { } striker }) ends.Remove(striker);
-        return ends.MaxBy(enemy => (enemy == meant, enemy.maxHP));
-    }
-
-    /// <summary>A blow is a knock-out if it hits.</summary>
-    public static bool Beats(Character fighter, SkillCore.Skill skill, Character enemy) => Ends(fighter, skill, enemy) && (enemy.lastStand || !enemy.hasLastStand);
 
     /// <summary>A blow will probably knock out the leader of the enemies. Nothing else is worth more.</summary>
     public static bool BeatsLeader(Character fighter, SkillCore.Skill skill, List<Character> targets) =>

@@ -66,11 +66,7 @@ static class AutoChoice
 
     /// <summary>Nobody on this side would lose the last HP before it can act again, even if all enemies struck the same fighter as hard as they can.</summary>
     public static bool CanFinish(Player player) => player.fighterList.TrueForAll(fighter => !fighter.IsStanding || fighter.isDummy
-        || (fighter.lastStand ? 0 : fighter.HP) > BlowsInARow * fighter.Enemies.Where(static enemy => enemy.IsStanding).Sum(enemy => FindHardest(enemy, fighter)));
-
-    static int FindHardest(Character enemy, Character victim) => enemy.skillList
-        .Where(skill => skill is { maxDamage: > 0, useOnSide: SkillCore.SideName.Enemy } && skill.magnitue4 <= enemy.SP)
-        .Select(skill => skill.skillProcess.Foresee(enemy, victim).High).DefaultIfEmpty().Max();
+        || (fighter.lastStand ? 0 : fighter.HP) > BlowsInARow * fighter.Enemies.Where(static enemy => enemy.IsStanding).Sum(enemy => Advice.FindHardest(enemy, fighter)));
 
     /// <summary>
     /// The shortest way to the end: the free blow that beats most enemies or else hurts them most, or the way to a place with such a blow. Null if there is none.

@@ -7,24 +7,23 @@ namespace Dorvane.Client.Battle;
 public static class FirstChoice
 {
     /// <summary>
-    /// The fighter's skills in the order in which Space tries them: its own attacks, first the one that it used last, then its other skills, and then cards and the rest.
-    /// An attack comes later if it would spoil something, or save somebody. One that beats the leader or does much more comes before all others.
+    /// The fighter's skills in the order in which Space tries them: its own attacks, first the one that does most for victory, then its other skills, and then cards and the rest.
+    /// An attack comes later if it would spoil something, or save somebody.
     /// </summary>
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter)
     {
-        var (saving, isSingle) = (FindSaving(fighter), CountEnemies(fighter) == 1);
-        List<SkillCore.Skill> usual = [.. player.GetOfferedSkills(fighter)
+        var saving = FindSaving(fighter);
+        return player.GetOfferedSkills(fighter)
             .OrderBy(skill => !fighter.skillList.Contains(skill))
             .ThenBy(skill => UsesUpMark(player, fighter, skill))
             .ThenBy(static skill => skill.maxDamage <= 0)
             .ThenBy(skill => IsInVain(player, fighter, skill))
             .ThenBy(skill => saving.Contains(skill.ID))
             .ThenBy(skill => PushesAway(player, fighter, skill))
-            .ThenBy(skill => isSingle && skill.IsArea)
+            .ThenByDescending(skill => fighter.Core.IsLesson || skill.maxDamage <= 0 ? 0 : Advice.Relieve(fighter, skill, FindTargets(player, fighter, skill, null)))
+            .ThenBy(static skill => skill.IsArea)
             .ThenBy(skill => skill != fighter.previousUsedSkill)
-            .ThenByDescending(static skill => skill.level)];
-        var stronger = FindStronger(player, fighter, usual.FindAll(skill => !saving.Contains(skill.ID)));
-        return stronger is null ? usual : usual.Where(skill => skill != stronger).Prepend(stronger);
+            .ThenByDescending(static skill => skill.level);
     }
 
     /// <summary>The skills that save somebody for whom an enemy has taken aim. To find them is left to the player.</summary>
@@ -35,23 +34,6 @@ public static class FirstChoice
     /// <summary>The skill would change nothing for anybody within its reach.</summary>
     static bool IsInVain(Player player, Character fighter, SkillCore.Skill skill) =>
         skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && FindTargets(player, fighter, skill, null).TrueForAll(enemy => Advice.IsInVain(skill, enemy));
-
-    /// <summary>The free attack that beats the leader, or else does much more than the usual one. In the first district only a knock-out counts. Null if there is none.</summary>
-    static SkillCore.Skill? FindStronger(Player player, Character fighter, List<SkillCore.Skill> usual)
-    {
-        if (fighter.Core.IsLesson) return null;
-        var blows = usual.FindAll(skill => skill is { IsFree: true, maxDamage: > 0 } && fighter.skillList.Contains(skill) && player.GetRefusal(fighter, skill).Length == 0
-                && !UsesUpMark(player, fighter, skill) && !PushesAway(player, fighter, skill))
-            .ConvertAll(skill => Advice.Weigh(skill, fighter, FindTargets(player, fighter, skill, null)));
-        if (blows.Count < 2) return null;
-        if (blows.Find(blow => Advice.BeatsLeader(fighter, blow.Skill, blow.Targets)) is { Skill: { } last }) return last;
-        if (Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard))
-            return blows.MaxBy(CountBeaten) is var end && CountBeaten(end) > CountBeaten(blows[0]) ? end.Skill : null;
-        var (first, best) = (blows[0], blows.MaxBy(static blow => (blow.Ends, blow.Worth)));
-        return best.Ends > first.Ends || best.Worth > Advice.WorthATurn * first.Worth ? best.Skill : null;
-
-        int CountBeaten(Advice.Blow blow) => blow.Targets.Count(enemy => Advice.Beats(fighter, blow.Skill, enemy));
-    }
 
     static bool UsesUpMark(Player player, Character fighter, SkillCore.Skill skill) =>
         !fighter.Core.IsLesson && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Combination.FindCaller(fighter) is not null
@@ -136,6 +118,6 @@ public static class FirstChoice
         if (able.Count == 0) return [];
         if (RowOrder.ChangesPlaces(skill)) return RowOrder.FindSwap(fighter, able.Where(mate => Advice.FindTrap(fighter, mate) is null)) is { } mate ? [mate] : [];
         if (skill.useOnSide != SkillCore.SideName.Enemy) return [able[0]];
-        return [Advice.FindEnemy(player, fighter, skill, able, able.Find(Advice.CallsOnAndOn) ?? (struck is not null && able.Contains(struck) ? struck : able[0]))];
+        return [Advice.FindEnemy(fighter, skill, able, able.Find(Advice.CallsOnAndOn) ?? (struck is not null && able.Contains(struck) ? struck : able[0]))];
     }
 }

@@ -44,7 +44,7 @@ public static class SpiritUse
                    where targets.Count > 0
                    let worth = Rate(skill, targets)
                    where worth.Rank > 0
-                   orderby worth descending
+                   orderby worth.Rank descending, skill == fighter.ultimateSkill descending, worth descending
                    select ((SkillCore.Skill, List<Character>)?)(skill, targets);
         return uses.FirstOrDefault();
 

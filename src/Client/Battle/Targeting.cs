@@ -258,7 +258,7 @@ public sealed class Targeting
     void Hover(Character found)
     {
         // The hand hasn't chosen that fighter, so Space goes on with whom the skill suits best.
-        if (IsResting && _player is not null && (IsForTeam || Skill is { } skill && Advice.FindEnemy(_player, Fighter, skill, All, found) != found)) IsResting = false;
+        if (IsResting && _player is not null && (IsForTeam || Skill is { } skill && Advice.FindEnemy(Fighter, skill, All, found) != found)) IsResting = false;
         // Only a moved mouse aims, or one that rests after a click. If the camera moves a fighter under it, that doesn't count.
         if (!_game.Input.HasMoved && !IsResting) return;
         (Aimed, _hasPointed) = (found, true);
@@ -320,7 +320,7 @@ public sealed class Targeting
         ShowMarks([.. aim.Singles.Where(target => Refusals.OfTarget(skill, target).Length == 0), .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
         Signs.Foresee(skill);
         if (Aimed is null) return;
-        if (!IsForTeam) Aimed = Advice.FindEnemy(_player!, fighter, skill, All, Aimed);
+        if (!IsForTeam) Aimed = Advice.FindEnemy(fighter, skill, All, Aimed);
         else if (skill.Lists(Buff.BuffType.Heal)) Aimed = Advice.FindPatient(fighter, skill, All);
         else if (RowOrder.ChangesPlaces(skill))
             Aimed = RowOrder.FindSwap(fighter, All.Where(mate => Advice.FindTrap(fighter, mate) is null)) ?? RowOrder.FindLikeliest(fighter, All) ?? Aimed;

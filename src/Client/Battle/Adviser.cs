@@ -177,7 +177,7 @@ public sealed class Adviser
     /// <summary>Says what a fighter can do for whom nothing is chosen.</summary>
     public string SayWhatIsLeft() =>
         Offered.Exists(skill => _targets.GetRefusal(skill).Length == 0) ? _targets.CanMove ? "Choose a skill, MOVE or PASS." : "Choose a skill or PASS."
-        : _targets.CanMove && Advice.FindWayOut(_player, _fighter) is not null ? "Nothing works from here: MOVE or PASS." : "Nothing works from here: PASS.";
+        : _targets.CanMove ? "Nothing works from here: MOVE or PASS." : "Nothing works from here: PASS.";
 
     // What the player can't see
 
@@ -219,7 +219,7 @@ public sealed class Adviser
         {
             [Buff.BuffType.Purge] => $"{target} has no buffs to lose.",
             [Buff.BuffType.FightingSpiritDown] => $"{target} has no spirit to lose.",
-            [Buff.BuffType.SetCombo] => "Here, it only spoils an enemy's aim.",
+            [Buff.BuffType.SetCombo] => "Nobody in your team can use this mark.",
             _ => $"{target} RESISTS DEBUFFS now.",
         };
 

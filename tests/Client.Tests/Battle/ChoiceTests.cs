@@ -77,12 +77,13 @@ public sealed class ChoiceTests(ScreenFixture screen)
     [Fact]
     public void The_panel_shows_the_damage_to_the_marked_enemy() => screen.Fight("STG001_1", (player, scene) =>
     {
-        var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
-        enemies[1].AddBuff(Buff.BuffType.ShieldEx, 2, enemies[1].ID);
-        var skill = scene.Battle.player1.GetOfferedSkills(fighter)[0];
-        var (low, high) = skill.skillProcess.Foresee(fighter, enemies[1]);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var other = scene.Battle.player2.fighterList.Find(enemy => scene.World.Find(enemy)!.PlaceWithBars != scene.Panel.Find("enemy"))!;
+        other.AddBuff(Buff.BuffType.ShieldEx, 2, other.ID);
+        var skill = scene.Panel.Chosen!;
+        var (low, high) = skill.skillProcess.Foresee(fighter, other);
         Assert.False(player.Sees($"Deal {low}-{high} DMG"));
-        player.Press(Keys.Right);
+        player.PointAt(scene.PlaceOf(other));
         // No other number stands beside it.
         Assert.True(player.Sees($"Deal {low}-{high} DMG") && !player.Sees(SkillWords.Damage(skill, fighter)));
     });
@@ -229,6 +230,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var (fighter, far) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[^1]);
         var (near, wide) = (fighter.skillList[0].Clone(), scene.Battle.player1.fighterList.Find(mate => mate != fighter)!.skillList[0].Clone());
         (near.positionCanUseSkill, near.positionSkillTarget, wide.positionCanUseSkill, wide.positionSkillTarget) = ("oooo", "oxxx", "oooo", "oooo");
+        (wide.minDamage, wide.maxDamage) = (1, 2);
         fighter.skillList = [near, wide];
         scene.AskAgain(fighter);
         player.Wait(1);

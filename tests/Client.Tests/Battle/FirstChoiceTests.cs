@@ -52,111 +52,86 @@ public sealed class FirstChoiceTests
     [Theory]
     [InlineData(false, "SKI_ARD_009")]
     [InlineData(true, "SKI_CRD_103")]
-    public void A_heal_comes_before_a_free_skill_that_everybody_resists(bool resists, string expected)
+    public void A_heal_comes_before_a_free_skill_that_everybody_resists(bool resists, string expected) => FirstTurn.Look("STG002_3", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            fighter.skillList.Clear();
-            fighter.skillList.Add(GameContent.BuiltIn.GetSkill("SKI_ARD_009")!.Clone());
-            fighter.cardSkillList.Clear();
-            fighter.cardSkillList.Add(GameContent.BuiltIn.GetSkill("SKI_CRD_103")!.Clone());
-            foreach (var skill in fighter.skillList.Concat(fighter.cardSkillList)) skill.positionCanUseSkill = "oooo";
-            fighter.SP = 60;
-            foreach (var mate in fighter.player.fighterList) mate.HP = 10;
-            foreach (var enemy in fighter.Enemies)
-                if (resists) enemy.AddBuff(Buff.BuffType.Relentless, 2, enemy.ID);
-            Assert.Equal(expected, FirstChoice.Find(fighter.player, fighter, struck: null)!.Skill);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_3")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        fighter.skillList.Clear();
+        fighter.skillList.Add(GameContent.BuiltIn.GetSkill("SKI_ARD_009")!.Clone());
+        fighter.cardSkillList.Clear();
+        fighter.cardSkillList.Add(GameContent.BuiltIn.GetSkill("SKI_CRD_103")!.Clone());
+        foreach (var skill in fighter.skillList.Concat(fighter.cardSkillList)) skill.positionCanUseSkill = "oooo";
+        fighter.SP = 60;
+        foreach (var mate in fighter.player.fighterList) mate.HP = 10;
+        foreach (var enemy in fighter.Enemies)
+            if (resists) enemy.AddBuff(Buff.BuffType.Relentless, 2, enemy.ID);
+        Assert.Equal(expected, FirstChoice.Find(fighter.player, fighter, struck: null)!.Skill);
+    });
 
     sealed class Undecided : IBattleView;
 
     [Theory]
     [InlineData("ooxx", 0)]
     [InlineData("ooox", 1)]
-    public void Nobody_is_pushed_where_no_free_blow_of_the_team_reaches(string reach, int expected)
+    public void Nobody_is_pushed_where_no_free_blow_of_the_team_reaches(string reach, int expected) => FirstTurn.Look("STG001_3", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            var push = GameContent.BuiltIn.GetSkill("SKI_BDG_007")!.Clone();
-            fighter.skillList.Clear();
-            fighter.skillList.Add(push);
-            foreach (var skill in fighter.player.fighterList.SelectMany(static mate => mate.skillList)) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", reach);
-            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.skillList) = (500, 500, []);
-            Assert.Equal([fighter.Enemies[expected].ID], FirstChoice.Find(fighter.player, fighter, struck: fighter.Enemies[1])!.Targets);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var push = GameContent.BuiltIn.GetSkill("SKI_BDG_007")!.Clone();
+        fighter.skillList.Clear();
+        fighter.skillList.Add(push);
+        foreach (var skill in fighter.player.fighterList.SelectMany(static mate => mate.skillList)) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", reach);
+        foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.skillList) = (500, 500, []);
+        Assert.Equal([fighter.Enemies[expected].ID], FirstChoice.Find(fighter.player, fighter, struck: fighter.Enemies[1])!.Targets);
+    });
 
     /// <summary>Nobody is struck who only uses up a team-mate's mark, or on whom the fighter's element is weak, while there is somebody else.</summary>
     [Theory]
     [InlineData(false, "", 0)]
     [InlineData(false, "weak", 1)]
     [InlineData(true, "", 1)]
-    public void The_first_target_is_whom_nothing_speaks_against(bool isMarked, string element, int expected)
+    public void The_first_target_is_whom_nothing_speaks_against(bool isMarked, string element, int expected) => FirstTurn.Look("STG001_3", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            var (own, enemies) = (fighter.player, fighter.Enemies);
-            own.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!.SP = 60;
-            var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
-            fighter.skillList.Clear();
-            fighter.skillList.AddRange([blow, blow.Clone()]);
-            foreach (var skill in fighter.skillList) (skill.minDamage, skill.maxDamage, skill.magnitue4, skill.positionCanUseSkill, skill.positionSkillTarget, skill.element) = (10, 12, 0, "oooo", "oooo", "FIRE");
-            // The first skill reaches nobody but the marked enemy.
-            if (isMarked) blow.positionSkillTarget = "oxxx";
-            foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.characterElement, enemy.skillList) = (500, 500, "FIRE", []);
-            if (element.Length > 0) enemies[0].characterElement = MasterElementData.Find("FIRE")!.Weak.First();
-            if (isMarked) enemies[0].AddBuff(Buff.BuffType.Weakened, 1, fighter.ID);
-            Assert.Equal([enemies[expected].ID], FirstChoice.Find(own, fighter, null)!.Targets);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var (own, enemies) = (fighter.player, fighter.Enemies);
+        own.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!.SP = 60;
+        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        fighter.skillList.Clear();
+        fighter.skillList.AddRange([blow, blow.Clone()]);
+        foreach (var skill in fighter.skillList) (skill.minDamage, skill.maxDamage, skill.magnitue4, skill.positionCanUseSkill, skill.positionSkillTarget, skill.element) = (10, 12, 0, "oooo", "oooo", "FIRE");
+        // The first skill reaches nobody but the marked enemy.
+        if (isMarked) blow.positionSkillTarget = "oxxx";
+        foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.characterElement, enemy.skillList) = (500, 500, "FIRE", []);
+        if (element.Length > 0) enemies[0].characterElement = MasterElementData.Find("FIRE")!.Weak.First();
+        if (isMarked) enemies[0].AddBuff(Buff.BuffType.Weakened, 1, fighter.ID);
+        Assert.Equal([enemies[expected].ID], FirstChoice.Find(own, fighter, null)!.Targets);
+    });
 
     /// <summary>What was good for several is no habit to keep against the last one.</summary>
     [Theory]
     [InlineData(1, "oooo")]
     [InlineData(2, "cccc")]
-    public void A_single_enemy_is_struck_with_what_is_meant_for_one(int enemies, string reach)
+    public void A_single_enemy_is_struck_with_what_is_meant_for_one(int enemies, string reach) => FirstTurn.Look("STG001_3", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            var single = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
-            var area = single.Clone();
-            fighter.skillList.Clear();
-            fighter.skillList.AddRange([single, area]);
-            foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", skill == area ? "cccc" : "oooo");
-            fighter.previousUsedSkill = area;
-            var others = fighter.Enemies;
-            others.RemoveRange(enemies, others.Count - enemies);
-            foreach (var enemy in others) (enemy.maxHP, enemy.HP) = (500, 500);
-            Assert.Equal(reach, FirstChoice.Order(fighter.player, fighter).First().positionSkillTarget);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var single = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var area = single.Clone();
+        fighter.skillList.Clear();
+        fighter.skillList.AddRange([single, area]);
+        foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", skill == area ? "cccc" : "oooo");
+        fighter.previousUsedSkill = area;
+        var others = fighter.Enemies;
+        others.RemoveRange(enemies, others.Count - enemies);
+        foreach (var enemy in others) (enemy.maxHP, enemy.HP) = (500, 500);
+        Assert.Equal(reach, FirstChoice.Order(fighter.player, fighter).First().positionSkillTarget);
+    });
 
     /// <param name="health">The HP of two team-mates, of 130 each. Nothing can hurt the first one just now.</param>
     [Theory]
     [InlineData(24, 90, 0)]
     [InlineData(24, 12, 1)]
     [InlineData(80, 90, 1)]
-    public void A_heal_goes_to_whoever_is_worst_off(int health, int other, int expected)
+    public void A_heal_goes_to_whoever_is_worst_off(int health, int other, int expected) => FirstTurn.Look("STG001_3", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            var mates = fighter.player.fighterList.FindAll(mate => mate != fighter)[..2];
-            foreach (var (mate, left) in mates.Zip([health, other])) (mate.maxHP, mate.HP) = (130, left);
-            mates[0].AddBuff(Buff.BuffType.Immune, 2, fighter.ID);
-            Assert.Equal(mates[expected], Advice.FindPatient(fighter, GameContent.BuiltIn.GetSkill("SKI_CRD_007")!.Clone(), mates));
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var mates = fighter.player.fighterList.FindAll(mate => mate != fighter)[..2];
+        foreach (var (mate, left) in mates.Zip([health, other])) (mate.maxHP, mate.HP) = (130, left);
+        mates[0].AddBuff(Buff.BuffType.Immune, 2, fighter.ID);
+        Assert.Equal(mates[expected], Advice.FindPatient(fighter, GameContent.BuiltIn.GetSkill("SKI_CRD_007")!.Clone(), mates));
+    });
 
     static readonly Dictionary<string, (string ID, string Reach)> Moves = new()
     {
@@ -176,7 +151,7 @@ public sealed class FirstChoiceTests
     [InlineData("push 10", "kick 6", 6, "push")]
     public void Space_makes_the_move_that_does_most_now(string last, string other, int health, string expected)
     {
-        var view = new First(fighter =>
+        FirstTurn.Look("STG002_1", fighter =>
         {
             foreach (var mate in fighter.player.fighterList)
             {
@@ -188,8 +163,6 @@ public sealed class FirstChoiceTests
             fighter.previousUsedSkill = fighter.skillList[0];
             Assert.Equal(Moves[expected].ID, FirstChoice.Find(fighter.player, fighter, struck: null)!.Skill);
         });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
 
         static SkillCore.Skill Make(string move)
         {
@@ -207,25 +180,20 @@ public sealed class FirstChoiceTests
     [InlineData(80, 500, false)]
     [InlineData(40, 500, true)]
     [InlineData(40, 12, false)]
-    public void Spirit_that_would_be_lost_heals_only_who_needs_it_and_only_while_no_blow_beats_the_boss(int health, int boss, bool heals)
+    public void Spirit_that_would_be_lost_heals_only_who_needs_it_and_only_while_no_blow_beats_the_boss(int health, int boss, bool heals) => FirstTurn.Look("STG001_1", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            foreach (var mate in fighter.player.fighterList) mate.HP = mate.maxHP * health / 100;
-            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
-            var leader = Cast.FindLeader(fighter.Core)!;
-            (leader.HP, leader.hasLastStand) = (boss, false);
-            var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
-            (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
-            var heal = GameContent.BuiltIn.GetSkill("SKI_CRD_037")!.Clone();
-            fighter.cardSkillList.Clear();
-            fighter.cardSkillList.Add(heal);
-            fighter.SP = 60;
-            Assert.Equal(heals ? heal : null, SpiritUse.Find(fighter.player, fighter)?.Skill);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_1")!, StartAtWave = 99, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        foreach (var mate in fighter.player.fighterList) mate.HP = mate.maxHP * health / 100;
+        foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+        var leader = Cast.FindLeader(fighter.Core)!;
+        (leader.HP, leader.hasLastStand) = (boss, false);
+        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
+        var heal = GameContent.BuiltIn.GetSkill("SKI_CRD_037")!.Clone();
+        fighter.cardSkillList.Clear();
+        fighter.cardSkillList.Add(heal);
+        fighter.SP = 60;
+        Assert.Equal(heals ? heal : null, SpiritUse.Find(fighter.player, fighter)?.Skill);
+    }, wave: 99);
 
     /// <summary>To lock enemies in their places is worth less than the harder blow.</summary>
     /// <param name="damage">Of a card that strikes both enemies and locks them. A free blow on one of them takes 15 HP.</param>
@@ -234,45 +202,35 @@ public sealed class FirstChoiceTests
     [InlineData(15, true, true)]
     [InlineData(6, false, true)]
     [InlineData(4, false, false)]
-    public void Spirit_that_would_be_lost_isnt_used_for_a_weaker_blow(int damage, bool isUsed, bool isUsedOnAuto)
+    public void Spirit_that_would_be_lost_isnt_used_for_a_weaker_blow(int damage, bool isUsed, bool isUsedOnAuto) => FirstTurn.Look("STG001_1", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.protection) = (500, 500, 0);
-            var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
-            (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
-            var storm = GameContent.BuiltIn.GetSkill("SKI_DUL_001_ULT")!.Clone();
-            (storm.minDamage, storm.maxDamage) = (damage, damage + 1);
-            fighter.cardSkillList.Clear();
-            fighter.cardSkillList.Add(storm);
-            fighter.SP = fighter.maxSP;
-            Assert.Equal(isUsed ? storm : null, SpiritUse.Find(fighter.player, fighter)?.Skill);
-            Assert.Equal(isUsedOnAuto ? storm : null, SpiritUse.Find(fighter.player, fighter, isAuto: true)?.Skill);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_1")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.protection) = (500, 500, 0);
+        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
+        var storm = GameContent.BuiltIn.GetSkill("SKI_DUL_001_ULT")!.Clone();
+        (storm.minDamage, storm.maxDamage) = (damage, damage + 1);
+        fighter.cardSkillList.Clear();
+        fighter.cardSkillList.Add(storm);
+        fighter.SP = fighter.maxSP;
+        Assert.Equal(isUsed ? storm : null, SpiritUse.Find(fighter.player, fighter)?.Skill);
+        Assert.Equal(isUsedOnAuto ? storm : null, SpiritUse.Find(fighter.player, fighter, isAuto: true)?.Skill);
+    });
 
     /// <summary>The last HP of one enemy of several can wait. Whoever chooses the turns finds such a knock-out ready on Space.</summary>
     [Fact]
-    public void Automatic_play_uses_a_full_spirit_for_help_although_a_free_blow_would_beat_somebody()
+    public void Automatic_play_uses_a_full_spirit_for_help_although_a_free_blow_would_beat_somebody() => FirstTurn.Look("STG002_1", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            foreach (var enemy in fighter.Enemies) (enemy.HP, enemy.hasLastStand) = (3, false);
-            var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
-            (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
-            var boost = GameContent.BuiltIn.GetSkill("SKI_CRD_111")!.Clone();
-            fighter.cardSkillList.Clear();
-            fighter.cardSkillList.Add(boost);
-            fighter.SP = fighter.maxSP;
-            fighter.EnterRagingMode();
-            Assert.Null(FirstChoice.FindSpending(fighter.player, fighter));
-            Assert.Equal(boost.ID, FirstChoice.Spend(fighter)?.Skill);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        foreach (var enemy in fighter.Enemies) (enemy.HP, enemy.hasLastStand) = (3, false);
+        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
+        var boost = GameContent.BuiltIn.GetSkill("SKI_CRD_111")!.Clone();
+        fighter.cardSkillList.Clear();
+        fighter.cardSkillList.Add(boost);
+        fighter.SP = fighter.maxSP;
+        fighter.EnterRagingMode();
+        Assert.Null(FirstChoice.FindSpending(fighter.player, fighter));
+        Assert.Equal(boost.ID, FirstChoice.Spend(fighter)?.Skill);
+    });
 
     /// <summary>A free blow takes 15 HP from each of three enemies. A card would make the fighter stronger.</summary>
     /// <param name="damage">Of an ultimate that strikes one enemy.</param>
@@ -281,7 +239,7 @@ public sealed class FirstChoiceTests
     [InlineData(12, false)]
     public void Spirit_that_would_be_lost_goes_into_the_ultimate_if_that_strikes_harder_than_any_free_blow(int damage, bool strikes)
     {
-        var view = new First(fighter =>
+        FirstTurn.Look("STG001_3", fighter =>
         {
             foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.protection, enemy.characterElement) = (500, 500, 0, "FIRE");
             var (sweep, great, boost) = (Find("SKI_BDG_013"), Find("SKI_ACB_001_ULT"), Find("SKI_CRD_111"));
@@ -294,8 +252,6 @@ public sealed class FirstChoiceTests
             (fighter.ultimateSkill, fighter.level, fighter.SP) = (great, Fighter.HighestLevel, fighter.maxSP);
             Assert.Equal(strikes ? great : boost, SpiritUse.Find(fighter.player, fighter)?.Skill);
         });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = Fighter.HighestLevel }, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
 
         static SkillCore.Skill Find(string id) => GameContent.BuiltIn.GetSkill(id)!.Clone();
     }
@@ -304,64 +260,49 @@ public sealed class FirstChoiceTests
     [Theory]
     [InlineData("SKI_ACB_001_ULT")]
     [InlineData("SKI_BRL_001_ULT")]
-    public void A_full_spirit_goes_into_the_ultimate_and_a_blow_finishes_the_boss(string ultimate)
+    public void A_full_spirit_goes_into_the_ultimate_and_a_blow_finishes_the_boss(string ultimate) => FirstTurn.Look("STG001_1", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 80);
-            var (leader, great) = (Cast.FindLeader(fighter.Core)!, GameContent.BuiltIn.GetSkill(ultimate)!.Clone());
-            (leader.HP, leader.hasLastStand) = (15, true);
-            (fighter.skillList, fighter.cardSkillList) = ([], [GameContent.BuiltIn.GetSkill("SKI_CRD_104")!.Clone()]);
-            (fighter.ultimateSkill, fighter.level, fighter.SP) = (great, Fighter.HighestLevel, fighter.maxSP);
-            var (skill, targets) = SpiritUse.Find(fighter.player, fighter)!.Value;
-            Assert.Equal((great, great.maxDamage > 0 ? leader : fighter), (skill, targets.Single()));
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_1")!, StartAtWave = 99, Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = Fighter.HighestLevel }, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 80);
+        var (leader, great) = (Cast.FindLeader(fighter.Core)!, GameContent.BuiltIn.GetSkill(ultimate)!.Clone());
+        (leader.HP, leader.hasLastStand) = (15, true);
+        (fighter.skillList, fighter.cardSkillList) = ([], [GameContent.BuiltIn.GetSkill("SKI_CRD_104")!.Clone()]);
+        (fighter.ultimateSkill, fighter.level, fighter.SP) = (great, Fighter.HighestLevel, fighter.maxSP);
+        var (skill, targets) = SpiritUse.Find(fighter.player, fighter)!.Value;
+        Assert.Equal((great, great.maxDamage > 0 ? leader : fighter), (skill, targets.Single()));
+    }, wave: 99);
 
     /// <summary>A card takes as much on average as the enemy has, and the ultimate takes that in any case.</summary>
     [Fact]
-    public void Spirit_that_would_be_lost_goes_into_the_surest_knock_out()
+    public void Spirit_that_would_be_lost_goes_into_the_surest_knock_out() => FirstTurn.Look("STG001_3", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.protection, enemy.characterElement) = (500, 40, 0, "FIRE");
-            var (card, great) = (GameContent.BuiltIn.GetSkill("SKI_CRD_010")!.Clone(), GameContent.BuiltIn.GetSkill("SKI_ACB_001_ULT")!.Clone());
-            foreach (var (skill, low, high) in ((SkillCore.Skill, int, int)[])[(card, 30, 60), (great, 50, 60)]) (skill.minDamage, skill.maxDamage, skill.element, skill.accuracy) = (low, high, "FIRE", 100);
-            (fighter.Power, fighter.skillList, fighter.cardSkillList) = (0, [], [card]);
-            (fighter.ultimateSkill, fighter.level, fighter.SP) = (great, Fighter.HighestLevel, fighter.maxSP);
-            Assert.Equal(great, SpiritUse.Find(fighter.player, fighter)?.Skill);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = Fighter.HighestLevel }, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.protection, enemy.characterElement) = (500, 40, 0, "FIRE");
+        var (card, great) = (GameContent.BuiltIn.GetSkill("SKI_CRD_010")!.Clone(), GameContent.BuiltIn.GetSkill("SKI_ACB_001_ULT")!.Clone());
+        foreach (var (skill, low, high) in ((SkillCore.Skill, int, int)[])[(card, 30, 60), (great, 50, 60)]) (skill.minDamage, skill.maxDamage, skill.element, skill.accuracy) = (low, high, "FIRE", 100);
+        (fighter.Power, fighter.skillList, fighter.cardSkillList) = (0, [], [card]);
+        (fighter.ultimateSkill, fighter.level, fighter.SP) = (great, Fighter.HighestLevel, fighter.maxSP);
+        Assert.Equal(great, SpiritUse.Find(fighter.player, fighter)?.Skill);
+    });
 
     /// <summary>Nothing free works where the fighter stands, and its full spirit burns out in two turns.</summary>
     /// <param name="card">A blow, or a shield for the fighter itself.</param>
     [Theory]
     [InlineData("SKI_CRD_003", true)]
     [InlineData("SKI_CRD_002", false)]
-    public void Who_is_out_of_place_strikes_with_full_spirit_but_rather_moves_than_to_shield_itself(string card, bool isUsed)
+    public void Who_is_out_of_place_strikes_with_full_spirit_but_rather_moves_than_to_shield_itself(string card, bool isUsed) => FirstTurn.Look("STG002_1", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            var own = fighter.player;
-            while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
-            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
-            foreach (var mate in own.fighterList)
-                foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate == fighter ? "xooo" : "oooo", "oooo");
-            fighter.cardSkillList.Clear();
-            fighter.cardSkillList.Add(GameContent.BuiltIn.GetSkill(card)!.Clone());
-            fighter.IncreaseFS(fighter.maxSP);
-            fighter.passiveBuffList.Clear();
-            fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 3, 20);
-            var choice = FirstChoice.Find(own, fighter, struck: null)!;
-            Assert.Equal(isUsed ? (SkillDecision.DecisionType.USE_SKILL, card) : (SkillDecision.DecisionType.MOVE, ""), (choice.Type, choice.Skill));
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var own = fighter.player;
+        while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
+        foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+        foreach (var mate in own.fighterList)
+            foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate == fighter ? "xooo" : "oooo", "oooo");
+        fighter.cardSkillList.Clear();
+        fighter.cardSkillList.Add(GameContent.BuiltIn.GetSkill(card)!.Clone());
+        fighter.IncreaseFS(fighter.maxSP);
+        fighter.passiveBuffList.Clear();
+        fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 3, 20);
+        var choice = FirstChoice.Find(own, fighter, struck: null)!;
+        Assert.Equal(isUsed ? (SkillDecision.DecisionType.USE_SKILL, card) : (SkillDecision.DecisionType.MOVE, ""), (choice.Type, choice.Skill));
+    });
 
     /// <summary>The player can then beat the striker before, or let somebody else stand there.</summary>
     /// <param name="from">From where the fighter in front can strike.</param>
@@ -369,68 +310,53 @@ public sealed class FirstChoiceTests
     [InlineData("xxxo", false, true)]
     [InlineData("xxoo", false, false)]
     [InlineData("xxxo", true, false)]
-    public void A_push_is_announced_that_costs_somebody_the_next_turn(string from, bool standsFast, bool isAnnounced)
+    public void A_push_is_announced_that_costs_somebody_the_next_turn(string from, bool standsFast, bool isAnnounced) => FirstTurn.Look("STG001_3", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            var front = fighter.player.fighterList.Find(static mate => mate.positionInTeam == 0)!;
-            foreach (var skill in front.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (from, "oooo");
-            if (standsFast) front.AddBuff(Buff.BuffType.HoldFast, 1, front.ID);
-            var push = GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!;
-            Assert.Equal(isAnnounced, Advice.FindDisplaced(push, [front]).Contains(front));
-            // Nobody can be pushed any further from the last place.
-            Assert.False(Advice.Displaces(push, front, front.player.fighterList.Max(static one => one.positionInTeam)));
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var front = fighter.player.fighterList.Find(static mate => mate.positionInTeam == 0)!;
+        foreach (var skill in front.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (from, "oooo");
+        if (standsFast) front.AddBuff(Buff.BuffType.HoldFast, 1, front.ID);
+        var push = GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!;
+        Assert.Equal(isAnnounced, Advice.FindDisplaced(push, [front]).Contains(front));
+        // Nobody can be pushed any further from the last place.
+        Assert.False(Advice.Displaces(push, front, front.player.fighterList.Max(static one => one.positionInTeam)));
+    });
 
     /// <summary>Only one place is left in which somebody can strike. Whoever has stood in vain for two turns gets it from a team-mate who has struck in this round.</summary>
     [Theory]
     [InlineData(true, false, true)]
     [InlineData(false, false, false)]
     [InlineData(true, true, false)]
-    public void Those_who_can_only_strike_from_one_place_take_turns(bool hasMateActed, bool hasJustStruck, bool changes)
+    public void Those_who_can_only_strike_from_one_place_take_turns(bool hasMateActed, bool hasJustStruck, bool changes) => FirstTurn.Look("STG002_1", fighter =>
     {
-        var view = new First(fighter =>
+        var (own, queue) = (fighter.player, fighter.Core.fighterAttackQueueList);
+        while (fighter.positionInTeam > 0) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) - 1]);
+        var (mate, blow) = (own.fighterList[1], fighter.skillList.Find(static skill => skill.maxDamage > 0)!);
+        (blow.magnitue4, blow.positionCanUseSkill, blow.positionSkillTarget) = (0, "xxox", "oooo");
+        foreach (var one in own.fighterList)
         {
-            var (own, queue) = (fighter.player, fighter.Core.fighterAttackQueueList);
-            while (fighter.positionInTeam > 0) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) - 1]);
-            var (mate, blow) = (own.fighterList[1], fighter.skillList.Find(static skill => skill.maxDamage > 0)!);
-            (blow.magnitue4, blow.positionCanUseSkill, blow.positionSkillTarget) = (0, "xxox", "oooo");
-            foreach (var one in own.fighterList)
-            {
-                one.cardSkillList.Clear();
-                one.skillList.Clear();
-                one.skillList.Add(blow);
-            }
-            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
-            fighter.previousUsedSkill = hasJustStruck ? blow : GameContent.BuiltIn.GetSkill("SKI_BDG_011");
-            queue.RemoveAll(one => one == mate || one.side != fighter.side);
-            if (!hasMateActed) queue.Add(mate);
-            Assert.Equal(changes ? mate : null, FirstChoice.FindSwap(own, fighter));
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+            one.cardSkillList.Clear();
+            one.skillList.Clear();
+            one.skillList.Add(blow);
+        }
+        foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+        fighter.previousUsedSkill = hasJustStruck ? blow : GameContent.BuiltIn.GetSkill("SKI_BDG_011");
+        queue.RemoveAll(one => one == mate || one.side != fighter.side);
+        if (!hasMateActed) queue.Add(mate);
+        Assert.Equal(changes ? mate : null, FirstChoice.FindSwap(own, fighter));
+    });
 
     /// <param name="behind">From where the team-mate behind the fighter can strike. The one before it only can from its own place.</param>
     [Theory]
     [InlineData("oooo")]
     [InlineData("xoox")]
-    public void MOVE_offers_the_change_after_which_most_of_the_team_can_strike(string behind)
+    public void MOVE_offers_the_change_after_which_most_of_the_team_can_strike(string behind) => FirstTurn.Look("STG001_3", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            var row = fighter.player.fighterList;
-            while (fighter.positionInTeam != 1) fighter.Swap(row[row.IndexOf(fighter) + (fighter.positionInTeam > 1 ? -1 : 1)]);
-            foreach (var mate in row)
-                foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate.positionInTeam switch { 0 => "xxxo", 2 => behind, _ => "oooo" }, "oooo");
-            Assert.Equal(2, RowOrder.FindLikeliest(fighter, fighter.player.GetSwapPartners(fighter))!.positionInTeam);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var row = fighter.player.fighterList;
+        while (fighter.positionInTeam != 1) fighter.Swap(row[row.IndexOf(fighter) + (fighter.positionInTeam > 1 ? -1 : 1)]);
+        foreach (var mate in row)
+            foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate.positionInTeam switch { 0 => "xxxo", 2 => behind, _ => "oooo" }, "oooo");
+        Assert.Equal(2, RowOrder.FindLikeliest(fighter, fighter.player.GetSwapPartners(fighter))!.positionInTeam);
+    });
 
     /// <param name="rival">From where the only team-mate beside the fighter can strike.</param>
     /// <param name="health">Of the last enemy.</param>
@@ -438,71 +364,61 @@ public sealed class FirstChoiceTests
     [InlineData("oooo", 500, true)]
     [InlineData("xoxx", 500, false)]
     [InlineData("oooo", 1, false)]
-    public void Nobody_changes_places_for_a_blow_that_a_team_mate_loses_or_has_no_more_need_of(string rival, int health, bool changes)
+    public void Nobody_changes_places_for_a_blow_that_a_team_mate_loses_or_has_no_more_need_of(string rival, int health, bool changes) => FirstTurn.Look("STG001_3", fighter =>
     {
-        var view = new First(fighter =>
+        var own = fighter.player;
+        while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
+        foreach (var one in own.fighterList)
         {
-            var own = fighter.player;
-            while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
-            foreach (var one in own.fighterList)
-            {
-                one.cardSkillList.Clear();
-                var blow = one.skillList.Find(static skill => skill.maxDamage > 0)!;
-                one.skillList.Clear();
-                one.skillList.Add(blow);
-                (blow.minDamage, blow.maxDamage, blow.magnitue4, blow.positionCanUseSkill, blow.positionSkillTarget) = (10, 12, 0, one == fighter ? "xooo" : rival, "oooo");
-            }
-            foreach (var enemy in fighter.Enemies.Skip(1)) enemy.HP = 0;
-            (fighter.Enemies[0].maxHP, fighter.Enemies[0].HP) = (500, health);
-            Assert.Equal(changes, FirstChoice.FindSwap(own, fighter) is not null);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+            one.cardSkillList.Clear();
+            var blow = one.skillList.Find(static skill => skill.maxDamage > 0)!;
+            one.skillList.Clear();
+            one.skillList.Add(blow);
+            (blow.minDamage, blow.maxDamage, blow.magnitue4, blow.positionCanUseSkill, blow.positionSkillTarget) = (10, 12, 0, one == fighter ? "xooo" : rival, "oooo");
+        }
+        foreach (var enemy in fighter.Enemies.Skip(1)) enemy.HP = 0;
+        (fighter.Enemies[0].maxHP, fighter.Enemies[0].HP) = (500, health);
+        Assert.Equal(changes, FirstChoice.FindSwap(own, fighter) is not null);
+    });
 
     /// <summary>In the first district, Space rather changes places than to spend spirit, because it would win too many stars otherwise. Automatic play saves its spirit everywhere until it is full, and there even longer.</summary>
     [Theory]
     [InlineData("STG001_3", false)]
     [InlineData("STG002_1", true)]
-    public void Space_takes_the_stronger_blow_and_after_the_first_district_strikes_with_a_card_before_it_changes_places(string stage, bool spends)
+    public void Space_takes_the_stronger_blow_and_after_the_first_district_strikes_with_a_card_before_it_changes_places(string stage, bool spends) => FirstTurn.Look(stage, fighter =>
     {
-        var view = new First(fighter =>
+        var own = fighter.player;
+        while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
+        foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+        var weak = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        (weak.minDamage, weak.maxDamage, weak.magnitue4, weak.positionCanUseSkill, weak.positionSkillTarget) = (10, 12, 0, "oooo", "oooo");
+        var (strong, card) = (weak.Clone(), weak.Clone());
+        (strong.minDamage, strong.maxDamage, card.magnitue4) = (30, 32, 40);
+        foreach (var one in own.fighterList)
         {
-            var own = fighter.player;
-            while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
-            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
-            var weak = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
-            (weak.minDamage, weak.maxDamage, weak.magnitue4, weak.positionCanUseSkill, weak.positionSkillTarget) = (10, 12, 0, "oooo", "oooo");
-            var (strong, card) = (weak.Clone(), weak.Clone());
-            (strong.minDamage, strong.maxDamage, card.magnitue4) = (30, 32, 40);
-            foreach (var one in own.fighterList)
-            {
-                one.cardSkillList.Clear();
-                one.skillList.Clear();
-                one.skillList.Add(weak);
-            }
-            fighter.skillList.Add(strong);
-            fighter.previousUsedSkill = weak;
-            Assert.Same(strong, FirstChoice.Order(own, fighter).First());
+            one.cardSkillList.Clear();
+            one.skillList.Clear();
+            one.skillList.Add(weak);
+        }
+        fighter.skillList.Add(strong);
+        fighter.previousUsedSkill = weak;
+        Assert.Same(strong, FirstChoice.Order(own, fighter).First());
 
-            // Its free blows only work from another place.
-            (weak.positionCanUseSkill, strong.positionCanUseSkill) = ("oooo", "xooo");
-            fighter.skillList.Remove(weak);
-            fighter.cardSkillList.Add(card);
-            fighter.SP = 60;
-            Assert.Equal(spends, FirstChoice.FindSpending(own, fighter)?.Skill == card);
-            Assert.Null(FirstChoice.Spend(fighter));
-            fighter.SP = fighter.maxSP;
-            Assert.Equal(spends ? card.ID : null, FirstChoice.Spend(fighter)?.Skill);
+        // Its free blows only work from another place.
+        (weak.positionCanUseSkill, strong.positionCanUseSkill) = ("oooo", "xooo");
+        fighter.skillList.Remove(weak);
+        fighter.cardSkillList.Add(card);
+        fighter.SP = 60;
+        Assert.Equal(spends, FirstChoice.FindSpending(own, fighter)?.Skill == card);
+        Assert.Null(FirstChoice.Spend(fighter));
+        fighter.SP = fighter.maxSP;
+        Assert.Equal(spends ? card.ID : null, FirstChoice.Spend(fighter)?.Skill);
 
-            // A card that costs nothing is as good as a free blow.
-            card.magnitue4 = 0;
-            Assert.Same(card, FirstChoice.FindSpending(own, fighter)?.Skill);
-            Assert.Equal(card.ID, FirstChoice.Spend(fighter)?.Skill);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create(stage)!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        // A card that costs nothing is as good as a free blow.
+        card.magnitue4 = 0;
+        Assert.Same(card, FirstChoice.FindSpending(own, fighter)?.Skill);
+        Assert.Equal(card.ID, FirstChoice.Spend(fighter)?.Skill);
+    });
 
     /// <summary>A shield softens the blow for whoever stands in front. The fighter behind can only strike from there.</summary>
     /// <param name="isAimed">An enemy has put all its spirit into that blow.</param>
@@ -511,28 +427,23 @@ public sealed class FirstChoiceTests
     [InlineData(true, false, false)]
     [InlineData(true, true, true)]
     [InlineData(false, false, true)]
-    public void No_change_of_places_leads_an_aimed_blow_onto_somebody_who_loses_more(bool isAimed, bool isSheltered, bool changes)
+    public void No_change_of_places_leads_an_aimed_blow_onto_somebody_who_loses_more(bool isAimed, bool isSheltered, bool changes) => FirstTurn.Look("STG001_3", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            var (own, striker) = (fighter.player, fighter.Enemies[0]);
-            while (fighter.positionInTeam != 1) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + (fighter.positionInTeam > 1 ? -1 : 1)]);
-            var front = own.fighterList[0];
-            foreach (var mate in own.fighterList)
-                foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate == fighter ? "xxxo" : "oooo", "oooo");
-            foreach (var one in (Character[])[front, fighter, .. fighter.Enemies]) (one.maxHP, one.HP, one.characterElement) = (130, one == front ? 76 : 99, "FIRE");
-            front.AddBuff(Buff.BuffType.Shield, 2, front.ID);
-            if (isSheltered) fighter.AddBuff(Buff.BuffType.Shield, 2, fighter.ID);
-            foreach (var skill in striker.skillList)
-                (skill.useOnSide, skill.description, skill.minDamage, skill.maxDamage, skill.positionCanUseSkill, skill.positionSkillTarget) = (SkillCore.SideName.Enemy, "", 10, 12, "oooo", "oxxx");
-            fighter.Core.fighterAttackQueueList.RemoveAll(one => one != fighter);
-            fighter.Core.fighterAttackQueueList.Add(striker);
-            if (isAimed) striker.TakeAimAt(front);
-            Assert.Equal(changes ? front : null, FirstChoice.FindSwap(own, fighter));
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var (own, striker) = (fighter.player, fighter.Enemies[0]);
+        while (fighter.positionInTeam != 1) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + (fighter.positionInTeam > 1 ? -1 : 1)]);
+        var front = own.fighterList[0];
+        foreach (var mate in own.fighterList)
+            foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate == fighter ? "xxxo" : "oooo", "oooo");
+        foreach (var one in (Character[])[front, fighter, .. fighter.Enemies]) (one.maxHP, one.HP, one.characterElement) = (130, one == front ? 76 : 99, "FIRE");
+        front.AddBuff(Buff.BuffType.Shield, 2, front.ID);
+        if (isSheltered) fighter.AddBuff(Buff.BuffType.Shield, 2, fighter.ID);
+        foreach (var skill in striker.skillList)
+            (skill.useOnSide, skill.description, skill.minDamage, skill.maxDamage, skill.positionCanUseSkill, skill.positionSkillTarget) = (SkillCore.SideName.Enemy, "", 10, 12, "oooo", "oxxx");
+        fighter.Core.fighterAttackQueueList.RemoveAll(one => one != fighter);
+        fighter.Core.fighterAttackQueueList.Add(striker);
+        if (isAimed) striker.TakeAimAt(front);
+        Assert.Equal(changes ? front : null, FirstChoice.FindSwap(own, fighter));
+    });
 
     /// <summary>The player has struck the enemy in front before. The last one leads them and strikes harder.</summary>
     /// <param name="weak">The places of those whom one blow beats.</param>
@@ -543,95 +454,75 @@ public sealed class FirstChoiceTests
     [InlineData("STG001_2", "012", 2)]
     [InlineData("STG001_3", "1", 1)]
     [InlineData("STG001_3", "12", 2)]
-    public void Space_takes_the_knock_out_that_ends_most(string stage, string weak, int expected)
+    public void Space_takes_the_knock_out_that_ends_most(string stage, string weak, int expected) => FirstTurn.Look(stage, fighter =>
     {
-        var view = new First(fighter =>
-        {
-            var (battle, enemies) = (fighter.Core, fighter.Enemies);
-            battle.wave = battle.currentStage!.eventBlockList.Count;
-            enemies[2].characterData.monsterID = Cast.FindLeader(battle.currentStage)!;
-            foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
-            var (weaker, harder) = (fighter.skillList.Find(static skill => skill.maxDamage > 0)!.Clone(), fighter.skillList.Find(static skill => skill.maxDamage > 0)!.Clone());
-            harder.maxDamage *= 2;
-            foreach (var (place, enemy) in enemies.Index()) enemy.skillList = [place == 2 ? harder : weaker];
-            foreach (var (place, enemy) in enemies.Index())
-                (enemy.maxHP, enemy.HP, enemy.hasLastStand, enemy.lastStand) = (500, weak.Contains($"{place}") ? 1 : 500, place == 2, place == 2 && weak.Contains('2'));
-            battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
-            battle.fighterAttackQueueList.Add(enemies[1]);
-            Assert.Equal([enemies[expected].ID], FirstChoice.Find(fighter.player, fighter, struck: enemies[0])!.Targets);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create(stage)!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var (battle, enemies) = (fighter.Core, fighter.Enemies);
+        battle.wave = battle.currentStage!.eventBlockList.Count;
+        enemies[2].characterData.monsterID = Cast.FindLeader(battle.currentStage)!;
+        foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
+        var (weaker, harder) = (fighter.skillList.Find(static skill => skill.maxDamage > 0)!.Clone(), fighter.skillList.Find(static skill => skill.maxDamage > 0)!.Clone());
+        harder.maxDamage *= 2;
+        foreach (var (place, enemy) in enemies.Index()) enemy.skillList = [place == 2 ? harder : weaker];
+        foreach (var (place, enemy) in enemies.Index())
+            (enemy.maxHP, enemy.HP, enemy.hasLastStand, enemy.lastStand) = (500, weak.Contains($"{place}") ? 1 : 500, place == 2, place == 2 && weak.Contains('2'));
+        battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
+        battle.fighterAttackQueueList.Add(enemies[1]);
+        Assert.Equal([enemies[expected].ID], FirstChoice.Find(fighter.player, fighter, struck: enemies[0])!.Targets);
+    });
 
     /// <summary>Nobody wastes a turn on an enemy who resists all debuffs, as long as there is anybody or anything else.</summary>
     [Fact]
-    public void No_debuff_lies_ready_for_who_resists_it()
+    public void No_debuff_lies_ready_for_who_resists_it() => FirstTurn.Look("STG001_2", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            var (own, enemies) = (fighter.player, fighter.Enemies);
-            var (debuff, help) = (GameContent.BuiltIn.GetSkill("SKI_ARD_009")!.Clone(), GameContent.BuiltIn.GetSkill("SKI_ARD_004")!.Clone());
-            fighter.skillList.Clear();
-            fighter.skillList.AddRange([debuff, help]);
-            foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
-            enemies[0].AddBuff(Buff.BuffType.Relentless, 3, enemies[0].ID);
-            Assert.Equal([true, false, false], enemies.Select(enemy => Advice.IsInVain(debuff, enemy)));
-            Assert.NotEqual(enemies[0].ID, FirstChoice.FindTargets(own, fighter, debuff, struck: enemies[0]).Single().ID);
-            Assert.Equal(debuff, FirstChoice.Order(own, fighter).First());
-            foreach (var enemy in enemies) enemy.AddBuff(Buff.BuffType.Relentless, 3, enemy.ID);
-            Assert.Equal(help, FirstChoice.Order(own, fighter).First());
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_2")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var (own, enemies) = (fighter.player, fighter.Enemies);
+        var (debuff, help) = (GameContent.BuiltIn.GetSkill("SKI_ARD_009")!.Clone(), GameContent.BuiltIn.GetSkill("SKI_ARD_004")!.Clone());
+        fighter.skillList.Clear();
+        fighter.skillList.AddRange([debuff, help]);
+        foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
+        enemies[0].AddBuff(Buff.BuffType.Relentless, 3, enemies[0].ID);
+        Assert.Equal([true, false, false], enemies.Select(enemy => Advice.IsInVain(debuff, enemy)));
+        Assert.NotEqual(enemies[0].ID, FirstChoice.FindTargets(own, fighter, debuff, struck: enemies[0]).Single().ID);
+        Assert.Equal(debuff, FirstChoice.Order(own, fighter).First());
+        foreach (var enemy in enemies) enemy.AddBuff(Buff.BuffType.Relentless, 3, enemy.ID);
+        Assert.Equal(help, FirstChoice.Order(own, fighter).First());
+    });
 
     /// <summary>Taking buffs or spirit from who has none, or a mark that nobody can use, changes nothing.</summary>
     [Theory]
     [InlineData("SKI_STK_007")]
     [InlineData("SKI_CRD_112")]
     [InlineData("SKI_CRD_ACB_R_001")]
-    public void No_skill_lies_ready_that_would_change_nothing(string id)
+    public void No_skill_lies_ready_that_would_change_nothing(string id) => FirstTurn.Look("STG001_2", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            var (own, enemies) = (fighter.player, fighter.Enemies);
-            var (skill, help) = (GameContent.BuiltIn.GetSkill(id)!.Clone(), GameContent.BuiltIn.GetSkill("SKI_ARD_004")!.Clone());
-            fighter.skillList.Clear();
-            fighter.skillList.AddRange([skill, help]);
-            foreach (var one in fighter.skillList) (one.positionCanUseSkill, one.positionSkillTarget, one.magnitue4) = ("oooo", "oooo", 0);
-            var cards = own.fighterList.ConvertAll(static mate => mate.cardSkillList.ToList());
-            foreach (var mate in own.fighterList) mate.cardSkillList.Clear();
-            foreach (var enemy in enemies) enemy.SP = 0;
-            Assert.Equal(help, FirstChoice.Order(own, fighter).First());
-            foreach (var (mate, held) in own.fighterList.Zip(cards)) mate.cardSkillList.AddRange(held);
-            enemies[0].SP = 20;
-            enemies[0].AddBuff(Buff.BuffType.Shield, 1, enemies[0].ID);
-            Assert.Equal(skill, FirstChoice.Order(own, fighter).First());
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_2")!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        var (own, enemies) = (fighter.player, fighter.Enemies);
+        var (skill, help) = (GameContent.BuiltIn.GetSkill(id)!.Clone(), GameContent.BuiltIn.GetSkill("SKI_ARD_004")!.Clone());
+        fighter.skillList.Clear();
+        fighter.skillList.AddRange([skill, help]);
+        foreach (var one in fighter.skillList) (one.positionCanUseSkill, one.positionSkillTarget, one.magnitue4) = ("oooo", "oooo", 0);
+        var cards = own.fighterList.ConvertAll(static mate => mate.cardSkillList.ToList());
+        foreach (var mate in own.fighterList) mate.cardSkillList.Clear();
+        foreach (var enemy in enemies) enemy.SP = 0;
+        Assert.Equal(help, FirstChoice.Order(own, fighter).First());
+        foreach (var (mate, held) in own.fighterList.Zip(cards)) mate.cardSkillList.AddRange(held);
+        enemies[0].SP = 20;
+        enemies[0].AddBuff(Buff.BuffType.Shield, 1, enemies[0].ID);
+        Assert.Equal(skill, FirstChoice.Order(own, fighter).First());
+    });
 
     /// <summary>Its free blows only work from another place, and the spirit is full.</summary>
     [Theory]
     [InlineData(100, false)]
     [InlineData(40, true)]
-    public void Somebody_weak_protects_himself_before_changing_places(int health, bool protects)
+    public void Somebody_weak_protects_himself_before_changing_places(int health, bool protects) => FirstTurn.Look("STG002_1", fighter =>
     {
-        var view = new First(fighter =>
-        {
-            foreach (var mate in fighter.player.fighterList)
-                foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate == fighter ? "xoxx" : "oooo", "oooo");
-            fighter.cardSkillList.Clear();
-            fighter.ultimateSkill = fighter.player.fighterList.Find(static mate => mate.characterType == Fighter.Class.Bodyguard)!.ultimateSkill;
-            (fighter.HP, fighter.SP) = (fighter.maxHP * health / 100, fighter.maxSP);
-            fighter.EnterRagingMode();
-            Assert.Equal(protects ? fighter.ultimateSkill : null, FirstChoice.FindSpending(fighter.player, fighter)?.Skill);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(6).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = Fighter.HighestLevel }, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
+        foreach (var mate in fighter.player.fighterList)
+            foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate == fighter ? "xoxx" : "oooo", "oooo");
+        fighter.cardSkillList.Clear();
+        fighter.ultimateSkill = fighter.player.fighterList.Find(static mate => mate.characterType == Fighter.Class.Bodyguard)!.ultimateSkill;
+        (fighter.HP, fighter.SP) = (fighter.maxHP * health / 100, fighter.maxSP);
+        fighter.EnterRagingMode();
+        Assert.Equal(protects ? fighter.ultimateSkill : null, FirstChoice.FindSpending(fighter.player, fighter)?.Skill);
+    }, level: 6);
 
     /// <summary>Only against the last leader and in the wave before, and not on a stage that the player has mastered.</summary>
     /// <param name="health">Of the fighter who has packed the item, in per cent.</param>
@@ -645,18 +536,14 @@ public sealed class FirstChoiceTests
     public void Automatic_play_heals_with_packed_items_and_keeps_all_others(int item, int health, int before, bool isUsed)
     {
         const string stage = "STG002_9";
-        var team = BattleScreenTests.Team(6).OfType<Fighter>().ToList();
-        foreach (var fighter in team) fighter.SetEquipment(Fighter.CombatItemSlot, MasterItemData.Find(item)!);
         var wave = StageLibrary.Create(stage)!.eventBlockList.Count - before;
         var cast = new Cast(StageLibrary.Create(stage)!, wave);
-        var view = new First(fighter =>
+        FirstTurn.Look(stage, fighter =>
         {
             fighter.HP = fighter.maxHP * health / 100;
             Assert.Equal(isUsed, AutoChoice.Find(fighter, cast)?.Skill == fighter.itemSkill!.ID);
             Assert.NotEqual(fighter.itemSkill.ID, AutoChoice.Find(fighter, new Cast(StageLibrary.Create(stage)!, wave) { IsMastered = true })?.Skill);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = team, Stage = StageLibrary.Create(stage)!, StartAtWave = wave, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
+        }, level: 6, wave: wave, item: item);
     }
 
     /// <summary>No single blow takes the last HP of the fighter, but two of them do. A medkit is enough against that.</summary>
@@ -666,9 +553,7 @@ public sealed class FirstChoiceTests
     public void Automatic_play_sees_who_falls_to_several_enemies_together(int strikers, bool isCalled)
     {
         const string stage = "STG001_7";
-        var team = BattleScreenTests.Team(6).OfType<Fighter>().ToList();
-        foreach (var one in team) one.SetEquipment(Fighter.CombatItemSlot, MasterItemData.Find(Medkit)!);
-        var view = new First(fighter =>
+        FirstTurn.Look(stage, fighter =>
         {
             var (battle, place) = (fighter.Core, string.Concat("xxxx".Select((other, at) => at == fighter.positionInTeam ? 'o' : other)));
             var enemies = fighter.Enemies.Take(strikers).ToList();
@@ -684,25 +569,7 @@ public sealed class FirstChoiceTests
             battle.fighterAttackQueueList.AddRange(enemies);
             Assert.Null(Danger.Find(fighter));
             Assert.Equal(isCalled ? fighter : null, Rescue.Find(fighter, new(StageLibrary.Create(stage)!, wave: 1))?.Victim);
-        });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = team, Stage = StageLibrary.Create(stage)!, View = view }).Run(longest: 60);
-        Assert.True(view.WasAsked);
-    }
-
-    /// <summary>Looks at the first turn of the Trickster.</summary>
-    internal sealed class First(Action<Character> look) : IBattleView
-    {
-        public bool WasAsked { get; private set; }
-
-        void IBattleView.Ask(Player player, Character fighter)
-        {
-            if (!WasAsked && fighter.characterType == Fighter.Class.Trickster)
-            {
-                WasAsked = true;
-                look(fighter);
-            }
-            player.Pass(fighter);
-        }
+        }, level: 6, item: Medkit);
     }
 
     /// <summary>Takes the first choice in every turn, and counts for how many turns somebody hasn't struck while the team is complete.</summary>

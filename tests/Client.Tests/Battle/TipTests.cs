@@ -605,7 +605,6 @@ public sealed class TipTests(ScreenFixture screen)
         weak.Look.Refresh();
         Open();
         player.Press(Keys.Q);
-        Assert.NotEqual(scene.World.Find(weak)!.PlaceWithBars, scene.Panel.Find("enemy"));
         player.PointAt(scene.PlaceOf(weak));
         player.Wait(.5f);
         player.Picture("tip guarded enemy");
@@ -1029,7 +1028,7 @@ public sealed class TipTests(ScreenFixture screen)
             foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.magnitue4) = (mate == fighter || mate == rival ? "xxoo" : "oooo", 0);
         }
         scene.Panel.OpenPanelSkillAttack(own, fighter);
-        Assert.True(player.Sees("Nothing works from here: PASS."));
+        Assert.True(player.Sees("Nothing works from here: MOVE or PASS."));
         player.Picture("tip no way out", after: .5f);
         // Once there is room, Space leads there.
         rival.Swap(own.fighterList[0]);

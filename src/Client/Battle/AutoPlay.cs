@@ -241,7 +241,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     /// <summary>When automatic play stops by itself.</summary>
     public string SayHowLong() => !HasPlayer || world.Cast.IsMastered ? "AUTO fights until you stop it"
-        : world.Cast.CallsPlayerLater ? "AUTO stops for the last boss or danger" : "AUTO stops if anyone is in danger";
+        : world.Cast.CallsPlayerLater ? "AUTO stops for the last boss or to save a star" : "AUTO stops when you can save a star";
 
     /// <summary>Whom the team strikes, or at first how the player can choose that.</summary>
     public string SayWhom() => (Prey ?? world.Caller) is { IsStanding: true } enemy ? $"Everyone in reach attacks {world.NameOf(enemy)}"

@@ -82,7 +82,7 @@ public sealed partial class StagingController
     void ShowChance(Rehearsal now)
     {
         _about.Text = "";
-        Tell($"AUTO {now.Tell()} with this team{TellGrowth(now)}.");
+        Tell($"AUTO {now.Tell()} without your help{TellGrowth(now)}.");
         _about.Style = TextStyles.Body;
         _about.Parent.Tooltip = "Both teams have fought here unseen. You play better than AUTO: it seldom uses cards and ultimates.";
     }

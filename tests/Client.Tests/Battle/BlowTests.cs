@@ -469,7 +469,7 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.False(scene.Panel.IsAuto || player.Sees(offer));
         foreach (var enemy in scene.Battle.player2.fighterList) enemy.HP = 1;
         player.Press(Keys.Z);
-        player.WaitFor(() => player.Sees("AUTO stops for the last boss or danger"));
+        player.WaitFor(() => player.Sees("AUTO stops for the last boss or to save a star"));
         for (var wave = 3; wave <= scene.Battle.score.maxWaveCount; wave++)
         {
             var isLast = wave == scene.Battle.score.maxWaveCount;

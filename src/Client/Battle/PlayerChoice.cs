@@ -43,7 +43,7 @@ public sealed class PlayerChoice
     /// <summary>The card or the ultimate that Space uses in this turn.</summary>
     public SkillCore.Skill? Spending { get; private set; }
 
-    /// <summary>The plainest choice of this turn: the first skill, on the enemy in front or the last one struck. Better ones are praised.</summary>
+    /// <summary>What Space would do in this turn. Better choices are praised.</summary>
     public Choice? Plain { get; private set; }
 
     /// <summary>True while Space carries out what was chosen for the player when the turn began.</summary>

@@ -313,7 +313,7 @@ public sealed class RoadTests(ScreenFixture screen)
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         // The hardest stage with missing stars, and below it the goal of the evening. The map names the same stage.
-        player.WaitFor(() => player.Sees(" MORE STARS FOR SPIRIT BOX X3\nThe Street Hard 08") && player.Sees(Goal.Of(game).Left));
+        player.WaitFor(() => player.Sees(" MORE STARS FOR A RARE FIGHTER\nThe Street Hard 08") && player.Sees(Goal.Of(game).Left));
         player.Picture("lobby with only stars left", after: 1);
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");

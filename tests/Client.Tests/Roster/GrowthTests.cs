@@ -236,7 +236,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
-        player.Set("story_mark = 1010, grit = 300, dv = 100, ruby = 900");
+        player.Set("story_mark = 1010, grit = 200, dv = 100, ruby = 900");
         player.TrainAll();
         const string trained = "skill_upgrade_1 = 1, stats_upgrade_1 = 1, stats_upgrade_2 = 1, skillpoint_upgrade_1 = 1, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096";
         // With these elements, one more level doesn't bring the cheaper one into the team.

@@ -60,10 +60,10 @@ public static class FighterWords
         [Fighter.Class.Brawler] = ("Pushes enemies around", static skill => Brings(skill, Buff.BuffType.KnockBack, Buff.BuffType.PullForward), "Tough, and good in front"),
     };
 
-    static bool Protects(SkillCore.Skill skill) =>
+    public static bool Protects(SkillCore.Skill skill) =>
         Brings(skill, Buff.BuffType.Provoked) || skill.useOnSide != SkillCore.SideName.Self && Brings(skill, Buff.BuffType.Guarded, Buff.BuffType.Shield);
 
-    static bool Brings(SkillCore.Skill skill, params Buff.BuffType[] effects) => skill.ComingIcons.Any(icon => effects.Contains(icon.Type));
+    public static bool Brings(SkillCore.Skill skill, params Buff.BuffType[] effects) => skill.ComingIcons.Any(icon => effects.Contains(icon.Type));
 
     /// <summary>What a fighter is good at in its next fight. Cards and ultimates don't count: they are seldom at hand.</summary>
     public static string StrengthOf(GameHost game, Fighter fighter)

@@ -73,7 +73,7 @@ public sealed partial class InventoryController
     void ShowPage(int page)
     {
         LookAway();
-        (_page, _chosen) = (page, null);
+        (_page, _chosen, Game.SceneChanger.Page) = (page, null, page);
         _grid.Offset = 0;
         Game.Sound.PlaySFX("UI_SELECT");
         LoadItems();

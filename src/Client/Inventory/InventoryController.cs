@@ -18,9 +18,6 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     const int Consumables = 2;
 
-    // What was open when the player left for the forge.
-    const string PageKey = "BagPage", ItemKey = "BagItem";
-
     /// <param name="Types">The types of items on this page; all types if there are none.</param>
     sealed record Page(string Name, string Icon, params string[] Types)
     {
@@ -47,9 +44,6 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>The kinds of things that WEAR THE BEST would put on somebody.</summary>
     HashSet<int> _better = [];
 
-    /// <summary>The page for the type of an item, rather than the one with everything.</summary>
-    static int PageOf(Item item) => Array.FindLastIndex(Pages, page => page.Shows(item));
-
     /// <summary>The first fighter of the team, who is shown beside the bag.</summary>
     Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
 
@@ -65,16 +59,9 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     public override void Start()
     {
-        var last = Game.Settings.TakeInt(ItemKey);
-        // Coming from the lobby, the bag opens on the page with the new items that the number on the lobby's button has counted.
-        if (Game.Session.entryPoint == EntryPoint.LOBBY_INVENTORY)
-            _page = Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
-        else if (Items.FirstOrDefault(item => item.rid == last) is { } left)
-        {
-            var page = Math.Clamp(Game.Settings.GetInt(PageKey), 0, Pages.Length - 1);
-            (_page, _chosen) = (Pages[page].Shows(left) ? page : PageOf(left), left.rid);
-        }
-        Game.Session.entryPoint = EntryPoint.LOBBY;
+        // Opened anew, the bag shows the new items that the number on the lobby's button has counted.
+        _page = Game.SceneChanger.Page > 0 ? Game.SceneChanger.Page
+            : Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
         Build();
         LoadItems();
         // The recipes show what materials are used for.
@@ -95,7 +82,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own items, and the places that are free in the whole bag.
         var stacks = Stack.Pile(shown, item => _chosen is null ? _new.IsNew(item) : item.rid == _chosen).ToList();
-        _better = [.. GearShare.Among(Game, Game.Advice.Staying(Game.Backend.Teams.GetMembers()), packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item.item_id)];
+        _better = [.. GearShare.Among(Game, Game.Backend.Teams.GetMembers(), packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item.item_id)];
         FindSpares();
         _grid.Show([.. stacks, .. Enumerable.Repeat<Stack?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
@@ -133,26 +120,21 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         }
         if (item.IsBox) window.AskToOpen(Game, item, () => Opened(item), things => WearOffer.Make(Game, things));
         else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
-        else if (item.IsCombatItem) OfferToFighters(window, item);
+        else if (item.IsCombatItem) window.Go("GIVE TO A FIGHTER", () => new CombatItemPicker(Game, item, LoadItems).Open(), ButtonRole.Primary);
         else if (item.IsClothes) window.Go("UPGRADE", () => GoToForge(SavedKeys.UpgradeEquipment, item.rid ?? 0), ButtonRole.Primary);
         if (!item.IsWorn || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase))
         {
             window.AskToSell(Game, item, () => Sold(item), isResell: !item.IsBox);
-            // Whoever needs one may need several.
-            if (!_better.Contains(item.item_id) && Spares.CopiesOf(Game, item) is { Count: > 1 } copies) window.AskToSell(Game, copies, () => Sold(item));
         }
         window.ShowIn(_detail, refused: LoadItems);
         // Enter opens one box after the other. Everything else here is a choice.
         Game.Screen.NextStep = item.IsBox ? window.MainAction : null;
     }
 
-    /// <summary>On the way back, the bag opens with the same item.</summary>
     /// <param name="key">The setting that tells the forge what it is about.</param>
     void GoToForge(string key, int id)
     {
         Game.Settings.SetInt(key, id);
-        Game.Settings.SetInt(PageKey, _page);
-        Game.Settings.SetInt(ItemKey, _chosen ?? 0);
         LobbyLights.Open(Game, "Crafting");
         Game.SceneChanger.LoadScene("Crafting");
     }
@@ -208,16 +190,5 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         _balances.Collect((Unveiling.Thing(Game, Item.Qel, price), place));
         _chosen = null;
         LoadItems();
-    }
-
-    /// <summary>Lets the player give the item to a fighter for battles, or take it back.</summary>
-    void OfferToFighters(ItemWindow window, Item item)
-    {
-        if (!item.IsWorn) window.Go("GIVE TO A FIGHTER", () => new CombatItemPicker(Game, item, LoadItems).Open(), ButtonRole.Primary);
-        else window.Ask("UNEQUIP", () => Game.Backend.User.RemoveEquipment(item.itemSelectedByFighterID, Fighter.CombatItemSlot), () =>
-        {
-            Game.Sound.PlaySFX("UI_EQUIP");
-            LoadItems();
-        });
     }
 }

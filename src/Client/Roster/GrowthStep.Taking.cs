@@ -43,7 +43,7 @@ sealed partial record GrowthStep
         }
         if (Kind == GrowthKind.Box && FindBox(game) is { } box)
         {
-            BoxOpening.Open(game, box, done, got => WearOffer.Make(game, got, asksOpenly: StoryMap.IsFirstEvening(game)), box.amount ?? 1);
+            BoxOpening.Open(game, box, done, got => WearOffer.Make(game, got), box.amount ?? 1);
             return;
         }
         if (Kind == GrowthKind.Friend && WaitingFriend(game) is { } friend)

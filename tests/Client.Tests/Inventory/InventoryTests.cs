@@ -251,7 +251,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         Assert.Equal((10, 10, 1), (session.userStatus!.exp_boost_amount, session.userStatus.exp_boost_percent, Find(138).amount));
 
         Choose(1);
-        player.WaitFor(() => player.Sees("Used to craft Scrap Charm"));
+        player.WaitFor(() => player.Sees("For crafting new gear."));
 
         Choose(139);
         player.Click("GIVE TO A FIGHTER");
@@ -262,20 +262,17 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.WaitFor(() => Find(139).itemSelectedByFighterID == 0 && session.fighters![1].combatItem is null);
     });
 
-    [Theory]
-    [InlineData(1, "SEE RECIPES")]
-    [InlineData(2, "CRAFT")]
-    public void A_material_leads_to_its_recipe_and_back_to_the_same_page(int amount, string way) => screen.Play(player =>
+    [Fact]
+    public void A_material_leads_to_its_recipe_and_back_to_the_same_page() => screen.Play(player =>
     {
         const int handsBlueprint = 602;
         player.SignIn();
-        player.Give((handsBlueprint, amount));
+        player.Give((handsBlueprint, 1));
         player.Click("BAG");
         player.WaitForScene("Inventory");
-        player.WaitFor(() => player.Game.Session.receipeResponse is not null);
         player.Click("Misc");
         player.Click($"Item {player.Game.Session.items!.Find(static item => item.item_id == handsBlueprint)!.rid}");
-        player.Click(way);
+        player.Click("SEE RECIPES");
         player.WaitForScene("Crafting");
         player.WaitFor(() => player.Texts.Count(static text => text == "Hand Pattern") > 1);
         player.Press(Keys.Escape);

@@ -54,8 +54,9 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     public override void Start()
     {
         // Opened anew, the bag shows the new items that the number on the lobby's button has counted.
-        _page = Game.SceneChanger.Page > 0 ? Game.SceneChanger.Page
-            : Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
+        if (Game.SceneChanger.Page == 0)
+            Game.SceneChanger.Page = Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
+        _page = Game.SceneChanger.Page;
         Build();
         LoadItems();
     }

@@ -68,7 +68,7 @@ public sealed class CraftingTests(ScreenFixture screen)
     public void A_crafted_recipe_keeps_its_place_until_the_player_comes_back() => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((1, 3), (2, 2));
+        player.Give((1, 3), (2, 3));
         Open();
         Assert.Equal(["Scrap Charm", "Pocket Stone"], Recipes());
         player.Click("CRAFT");

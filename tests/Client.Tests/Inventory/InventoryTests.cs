@@ -277,7 +277,8 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.WaitFor(() => player.Texts.Count(static text => text == "Hand Pattern") > 1);
         player.Press(Keys.Escape);
         player.WaitForScene("Inventory");
-        Assert.True(player.Sees("Hands Blueprint"));
+        const int misc = 3;
+        Assert.Equal(misc, player.Widgets().OfType<Tabs>().Single().Selected);
     });
 
     [Fact]

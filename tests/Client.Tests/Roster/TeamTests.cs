@@ -476,10 +476,8 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Lose(139);
         player.WaitFor(player.Game.Backend.User.UpdateInventory());
         player.Set("grit = 0, story_mark = 1001");
-        player.Click("TEAM");
-        player.WaitForScene("TeamSetup");
-        player.Ask("WEAR THE BEST");
-        player.GoHome();
+        // All wear the best.
+        player.WaitFor(new WornGear(player.Game).With(GearShare.Among(player.Game, player.Game.Backend.Teams.GetMembers(), packs: false)).PutOn());
         player.Give((139, 1));
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");

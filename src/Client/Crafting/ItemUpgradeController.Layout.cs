@@ -153,14 +153,11 @@ public sealed partial class ItemUpgradeController
             rows.Widgets.Add(ui.Text($"Only to sell, for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
             yield break;
         }
-        var chance = $"{hopes.ChanceOf(recipe):0}%";
         var examples = new HorizontalStackPanel { Spacing = 22 }.Centered();
-        rows.With(new Panel { Tooltip = $"{chance} of them make somebody stronger, by {hopes.PowerOf(recipe)} POWER on average" }.With(
-            ui.Text(hopes.HelpsTeam(recipe) ? "HELPS YOUR TEAM" : "HELPS YOUR BENCH", TextStyles.SmallButton with { Color = Palette.Gold }),
-            ui.Text(chance, TextStyles.SmallButton).FromRight()), examples);
-        var shown = new HashSet<int>();
-        foreach (var (fighter, things) in helped.Take(most))
-            examples.Widgets.Add(Example(fighter, (things.Find(one => shown.Add(one.Item.item_id)) ?? things[0]).Item));
+        rows.With(new Panel { Tooltip = "How many of them make somebody stronger" }.With(
+            ui.Text("HELPS FIGHTERS", TextStyles.SmallButton with { Color = Palette.Gold }),
+            ui.Text($"{hopes.ChanceOf(recipe):0}%", TextStyles.SmallButton).FromRight()), examples);
+        foreach (var (fighter, things) in helped.Take(most)) examples.Widgets.Add(Example(fighter, things[0].Item));
     }
 
     HorizontalStackPanel Example(Fighter fighter, Item thing)
@@ -194,24 +191,6 @@ public sealed partial class ItemUpgradeController
             ways.Widgets.Add(way);
             return way;
         }
-    }
-
-    /// <summary>Shows new items beside the anvil that are the best choice for a fighter of the team, and that nobody wears yet.</summary>
-    void ShowMade(List<int?> made)
-    {
-        const int most = 3;
-        var useful = Game.Backend.Teams.GetMembers().SelectMany(fighter => BestOutfit.Find(Game, fighter)).Select(static use => use.Item)
-            .Where(item => item.rid is not null && made.Contains(item.rid)).DistinctBy(static item => item.rid).ToList();
-        if (useful.Count == 0) return;
-        var rows = new VerticalStackPanel { Spacing = Gap }.At(BenchLeft + 16, Top + 170)
-            .With(Game.Ui.Text("WEAR IT", TextStyles.SmallButton with { Color = Palette.Gold }).Centered());
-        foreach (var item in useful.OrderByDescending(item => item.GetRarity(Game.Content)).Take(most))
-        {
-            var cell = new ItemThumbnail(Game, chosen => new ItemWindow(Game, chosen).ShowWearers(Game, chosen).Open());
-            cell.SetItemData(item);
-            rows.Widgets.Add(cell);
-        }
-        _detail.Widgets.Add(rows);
     }
 
     /// <summary>The possible results and their chances.</summary>

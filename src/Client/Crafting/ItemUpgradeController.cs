@@ -41,14 +41,12 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
 
-    /// <summary>What can be made now comes first, and of that and of the rest what helps most, or else sells best. The list keeps this order while the player is here.</summary>
-    List<Recipe> Sort(List<Recipe> recipes)
-    {
-        var isTrained = Game.Backend.Teams.GetMembers().TrueForAll(static member => member.level >= Fighter.HighestLevel);
-        return [.. recipes.OrderByDescending(recipe => Materials.Suffice(Game, recipe)).ThenBy(recipe => Materials.IsLocked(Game, recipe) ? recipe.required_lv : 0)
-            .ThenBy(recipe => !isTrained && Materials.TakesMoney(recipe)).ThenByDescending(_hopes.Result.HelpsTeam).ThenByDescending(_hopes.Result.PowerOf)
-            .ThenBy(Materials.TakesMoney).ThenByDescending(static recipe => recipe.Price)];
-    }
+    /// <summary>What can be made now comes first, then what is paid only with materials, and of that what helps most. The list keeps this order while the player is here.</summary>
+    List<Recipe> Sort(List<Recipe> recipes) =>
+    [
+        .. recipes.OrderByDescending(recipe => Materials.Suffice(Game, recipe)).ThenBy(recipe => Materials.IsLocked(Game, recipe) ? recipe.required_lv : 0)
+            .ThenBy(Materials.TakesMoney).ThenByDescending(_hopes.Result.ChanceOf).ThenByDescending(static recipe => recipe.Price),
+    ];
 
     void LoadProducts() => _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(listing =>
     {
@@ -100,7 +98,6 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     void ClickCraft()
     {
         if (_recipe is not { } recipe || _work is not null) return;
-        var known = (Game.Session.items ?? []).Select(static item => item.rid).ToHashSet();
         var (amount, level) = (_amount.Amount, CraftLevel);
         Game.Sound.FadeMusic(0, .3f);
         Game.Sound.PlaySFX("UI_CRAFTING_START");
@@ -110,7 +107,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             Game.Sound.PlaySFXLoops("UI_CRAFTING_SPIN");
             _ = UseCase.Init(Left).withAction(() => Game.Backend.Shop.CraftItem(recipe.recipe_id, amount))
                 .withErrorAction(error => Finish(() => Fail(error.errorMessage, amount)))
-                .withSuccessAction(made => Finish(() => Receive(made.craft_items, (Game.Session.items ?? []).FindAll(item => !known.Contains(item.rid)), level))).excute();
+                .withSuccessAction(made => Finish(() => Receive(made.craft_items, level))).excute();
         });
     }
 
@@ -141,9 +138,8 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     }
 
     /// <param name="items">The crafted items, as sent by the server.</param>
-    /// <param name="made">The same items in the bag.</param>
     /// <param name="level">The crafting level before.</param>
-    void Receive(List<ItemCraft> items, List<Item> made, int level)
+    void Receive(List<ItemCraft> items, int level)
     {
         // The new crafting level may open another recipe.
         ShowRecipes();
@@ -163,7 +159,6 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             _hopes = Hopes.Find(Game);
             ShowRecipe();
             _detail.Visible = true;
-            ShowMade([.. made.Select(static item => item.rid)]);
         });
         Game.Sound.PlaySFX("UI_LEVELUP", .6f);
     }

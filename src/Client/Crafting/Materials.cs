@@ -24,10 +24,6 @@ static class Materials
     /// <summary>Whether the player can make it now.</summary>
     public static bool Suffice(GameHost game, Recipe recipe) => !IsLocked(game, recipe) && Of(game, recipe).All(static part => part.IsMet);
 
-    /// <summary>Whether the player can make something of this material now. False as long as the recipes aren't known.</summary>
-    public static bool SufficeFor(GameHost game, Item material) =>
-        game.Session.receipeResponse?.recipes.Exists(recipe => Of(recipe).Any(part => part.Item == material.item_id) && Suffice(game, recipe)) == true;
-
     /// <summary>A missing material, and the best paid stage won that can bring it. It brings most of that, too.</summary>
     public static (Cost Material, Stage Stage)? FindSource(GameHost game, Recipe recipe)
     {

@@ -48,16 +48,17 @@ public static class FighterWords
         _ => $"levels {fighter.level + 1} to {level}",
     };
 
-    /// <summary>What the fighters of a class are good at if one of their own skills shows it, and what they are good at otherwise.</summary>
-    static readonly Dictionary<Fighter.Class, (string Words, Func<SkillCore.Skill, bool> IsShownBy, string Otherwise)> Strengths = new()
+    /// <summary>What the fighters of a class are good at, whatever they have learnt.</summary>
+    static readonly Dictionary<Fighter.Class, string> Strengths = new()
     {
-        [Fighter.Class.Bodyguard] = ("Protects the others", Protects, "Hard to knock out"),
-        [Fighter.Class.Duelist] = ("Strikes fast and hard", static _ => true, ""),
-        [Fighter.Class.Stalker] = ("Poisons from behind", static skill => Brings(skill, Buff.BuffType.Poisoned), "Strikes from behind"),
-        [Fighter.Class.Acrobat] = ("Strikes first", static _ => true, ""),
-        [Fighter.Class.Trickster] = ("Weakens enemies", static skill => Brings(skill, Buff.BuffType.Weakened, Buff.BuffType.Dazed), "Helps the others"),
-        [Fighter.Class.Destroyer] = ("Slow, but reaches everybody", static skill => skill.positionSkillTarget == "cccc" && skill.maxDamage > 0, "Slow, but hits hard"),
-        [Fighter.Class.Brawler] = ("Pushes enemies around", static skill => Brings(skill, Buff.BuffType.KnockBack, Buff.BuffType.PullForward), "Tough, and good in front"),
+        [Fighter.Class.AllRounder] = "Does a bit of everything",
+        [Fighter.Class.Bodyguard] = "Hard to knock out",
+        [Fighter.Class.Duelist] = "Strikes fast and hard",
+        [Fighter.Class.Stalker] = "Strikes from behind",
+        [Fighter.Class.Acrobat] = "Strikes first",
+        [Fighter.Class.Trickster] = "Full of tricks",
+        [Fighter.Class.Destroyer] = "Slow, but hits hard",
+        [Fighter.Class.Brawler] = "Tough, and good in front",
     };
 
     public static bool Protects(SkillCore.Skill skill) =>
@@ -65,14 +66,9 @@ public static class FighterWords
 
     public static bool Brings(SkillCore.Skill skill, params Buff.BuffType[] effects) => skill.ComingIcons.Any(icon => effects.Contains(icon.Type));
 
-    /// <summary>What a fighter is good at in its next fight. Cards and ultimates don't count: they are seldom at hand.</summary>
-    public static string StrengthOf(GameHost game, Fighter fighter)
-    {
-        if (ReadyFighter.HealsOthers(game, fighter)) return "Heals the others";
-        if (!Strengths.TryGetValue((Fighter.Class)fighter.class_id, out var strength)) return "Does a bit of everything";
-        var isShown = ReadyFighter.Of(game, fighter, []).skillList.Exists(skill => strength.IsShownBy(skill));
-        return isShown ? strength.Words : strength.Otherwise;
-    }
+    /// <summary>What a fighter is good at.</summary>
+    public static string StrengthOf(GameHost game, Fighter fighter) =>
+        ReadyFighter.HealsOthers(game, fighter) ? "Heals the others" : Strengths.GetValueOrDefault((Fighter.Class)fighter.class_id, "");
 
     /// <summary>A fighter's main stats: its own with all that it has trained, and what its equipment and its team add in battle. Without <paramref name="ready"/>, what it came with and what it has trained.</summary>
     /// <param name="ready">The same fighter as in battle.</param>

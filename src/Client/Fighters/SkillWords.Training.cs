@@ -59,38 +59,16 @@ public static partial class SkillWords
             .Select(static icon => Brighten(BuffKind.Of(icon.Type).FullText.Trim())).Distinct());
     }
 
-    /// <summary>Shows the new text with its changes coloured, and beside a changed number the old one. Unchanged sentences at the beginning are left out.</summary>
+    /// <summary>The new text, in which the changed part is green: "Apply x1 › x3 Res Up to allies."</summary>
     static string CompareTexts(string before, string now)
     {
         string[] old = before.Split(' ', StringSplitOptions.RemoveEmptyEntries), next = now.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var (start, end, shortest) = (0, 0, Math.Min(old.Length, next.Length));
         while (start < shortest && old[start] == next[start]) start++;
         while (end < shortest - start && old[^(end + 1)] == next[^(end + 1)]) end++;
-        var sentence = Array.FindLastIndex(old, Math.Max(0, start - 1), static word => word.EndsWith('.')) + 1;
-        // If the number of words is the same, each changed word is followed by its replacement.
-        var changed = old.Length == next.Length ? old[start..^end].Zip(next[start..^end], static (one, other) => one == other ? one : $"{one} › <color=good>{other}</color>")
-            : start + end < next.Length ? MarkNew(old[start..^end], next[start..^end])
-            : [.. old[start..^end], "› <color=bad>no longer</color>"];
-        return string.Join(' ', [.. old[Math.Min(sentence, start)..start], .. changed, .. old[^end..]]);
-    }
-
-    /// <summary>Colours all words except the longest sequence that the old text has, too. A new number follows the old one: "x1 › x2".</summary>
-    static IEnumerable<string> MarkNew(string[] old, string[] next)
-    {
-        // The length of that sequence in the rest of both texts.
-        var shared = new int[old.Length + 1, next.Length + 1];
-        for (var i = old.Length - 1; i >= 0; i--)
-            for (var j = next.Length - 1; j >= 0; j--)
-                shared[i, j] = old[i] == next[j] ? shared[i + 1, j + 1] + 1 : Math.Max(shared[i + 1, j], shared[i, j + 1]);
-        for (int i = 0, j = 0; j < next.Length; j++)
-        {
-            var first = i;
-            while (i < old.Length && old[i] != next[j] && shared[i + 1, j] == shared[i, j]) i++;
-            var isOld = i < old.Length && old[i] == next[j];
-            if (isOld) i++;
-            yield return isOld ? next[j] : $"{(i > first && IsCount(old[i - 1]) && IsCount(next[j]) ? $"{old[i - 1]} › " : "")}<color=good>{next[j]}</color>";
-        }
-
-        static bool IsCount(string word) => word is ['x', >= '0' and <= '9', ..];
+        string[] gone = old[start..^end], come = next[start..^end];
+        // A single number says more beside the old one.
+        var former = gone.Length == 1 && come.Length == 1 ? $"{gone[0]} › " : "";
+        return string.Join(' ', [.. next[..start], $"{former}<color=good>{string.Join(' ', come)}</color>", .. next[^end..]]);
     }
 }

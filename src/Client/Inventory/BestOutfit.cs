@@ -42,10 +42,6 @@ static class BestOutfit
         bool IsTaken(int slot) => fighter.equipments?.Exists(worn => worn.slot_id == slot) == true;
     }
 
-    /// <summary>Lets fighters put it all on, each thing only once.</summary>
-    public static Task Wear(GameHost game, params IEnumerable<int> fighters) =>
-        new WornGear(game).With(GearShare.Among(game, fighters.Select(fighter => game.Session.getFighterById(fighter)).OfType<Fighter>(), packs: false)).PutOn();
-
     /// <summary>A line-up in which copies of all who are new wear what they will put on.</summary>
     public static Fighter?[] DressComers(GameHost game, Fighter?[] lineUp, Fighter?[] team)
     {

@@ -55,28 +55,13 @@ public sealed class EquipmentPanel : Panel
         void Add(int place, Widget card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }
 
-    /// <summary>Opens the window that puts an item into the slot that suits it best, or takes it off. If it helps nowhere, the window opens where it can be worn.</summary>
+    /// <summary>Opens the window for an item where the fighter wears it, or else where it helps most.</summary>
     public void Offer(Item item)
     {
         if (Fighter is not { } fighter) return;
-        if (fighter.equipments?.Find(worn => item.IsCopy(worn.rid, worn.item_id)) is { } worn)
-        {
-            Open(worn.slot_id, item);
-            return;
-        }
-        if (BestOutfit.Find(_game, fighter).Find(change => change.Item.item_id == item.item_id) is { } best)
-        {
-            Open(best.Slot, item);
-            return;
-        }
-        var places = Enumerable.Range(0, Slots).Where(slot => fighter.CanEverWear(item, slot, _game.Content)).ToList();
-        if (places.Count > 0) Open(places.MaxBy(Rank), item);
-
-        (bool Helps, bool IsPossible, bool IsFree, float Gain) Rank(int slot)
-        {
-            var gain = Outfit.Gain(_game, fighter, slot, item);
-            return (gain > 0, fighter.WhyNotEquip(item, slot, _game.Content).Length == 0, Outfit.WornIn(_game, fighter, slot) is null, gain);
-        }
+        var slots = Enumerable.Range(0, Slots).Where(slot => fighter.CanEverWear(item, slot, _game.Content)).ToList();
+        if (fighter.equipments?.Find(worn => item.IsCopy(worn.rid, worn.item_id)) is { } worn) Open(worn.slot_id, item);
+        else if (slots.Count > 0) Open(slots.MaxBy(slot => (Outfit.IsAtHand(_game, fighter, slot, item), Outfit.Gain(_game, fighter, slot, item), Outfit.WornIn(_game, fighter, slot) is null)), item);
     }
 
     /// <summary>How many of the spirit points of each element are free. The bars empty as artifacts are put on.</summary>
@@ -126,7 +111,7 @@ public sealed class EquipmentPanel : Panel
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
 
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
-        var about = item is null ? TellEmpty(fighter, slot, better, helpful) : TellWorn(fighter, slot, skill, item, better);
+        var about = item is null ? TellEmpty(better, helpful) : TellWorn(fighter, slot, skill, item, better);
         card.Widgets.Add(new VerticalStackPanel().At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
@@ -142,11 +127,11 @@ public sealed class EquipmentPanel : Panel
 
     /// <summary>What could go into an empty slot.</summary>
     /// <param name="helpful">The number of things in the bag that help there.</param>
-    string TellEmpty(Fighter fighter, int slot, Item? better, int helpful)
+    string TellEmpty(Item? better, int helpful)
     {
         if (better?.IsWorn == true) return $"<color=good>{GearWords.TellOwner(_game, better)} fits";
-        if (helpful > 0) return $"{(better is null ? "" : "<color=good>")}{helpful} in your bag {(helpful > 1 ? "help" : "helps")}";
-        return Outfit.HasRoom(_game, fighter, slot) ? "" : "Not enough element points.";
+        if (helpful == 0) return "";
+        return $"{(better is null ? "" : "<color=good>")}{helpful} in your bag {(helpful > 1 ? "help" : "helps")}";
     }
 
     /// <summary>What a worn item does, or why it does nothing, and what would be better.</summary>
@@ -160,9 +145,6 @@ public sealed class EquipmentPanel : Panel
             return $"{useless}<color=quiet>Your choice. Stronger: {GearWords.TellOwner(_game, other)}";
         return useless.Length > 0 ? useless : ItemWindow.NameSkill(ItemWindow.TellEffect(_game, item), skill);
     }
-
-    /// <summary>Which artifacts a skill takes, in the words of the artifacts themselves.</summary>
-    internal static string PurposeFor(SkillCore.Skill skill) => "for " + ItemWindow.TellSkills(skill.skillAttackType == SkillCore.SkillAttackType.Attack);
 
     Widget WornCell(Item item)
     {
@@ -187,20 +169,16 @@ public sealed class EquipmentPanel : Panel
     {
         if (Fighter is not { } before) return;
         var things = BestOutfit.Find(_game, before);
-        List<string> gains = [.. things.Select(thing => $"{thing.Item.item_name}{TellUseless(thing.Slot)}: {GearWords.TellGain(_game, thing)}").Distinct()];
+        List<string> gains = [.. things.Select(thing => $"{thing.Item.item_name}: {GearWords.TellGain(_game, thing.Fighter, thing.Slot, thing.Item)}").Distinct()];
+        if (gains.Count > MostLines) gains = [.. gains.Take(MostLines - 1), $"<color=quiet>and {gains.Count - MostLines + 1} more"];
         var isFelt = things.Exists(thing => Outfit.IsFelt(_game, before, thing.Slot, thing.Item));
+        var power = new FighterForecast(_game, before, Outfit.Dress(before, things)).Power;
         _game.Popups.Ask(() => new WornGear(_game).With([new(before, things)]).PutOn(), () =>
         {
             _game.Sound.PlaySFX("UI_EQUIP");
             Changed();
-            var forecast = new FighterForecast(_game, before, next => next.equipments = Fighter?.equipments);
-            var losses = string.Join("   ", forecast.Losses);
-            var room = MostLines - (losses.Length > 0 ? 1 : 0);
-            if (gains.Count > room) gains = [.. gains.Take(room - 1), $"<color=quiet>and {gains.Count - room + 1} more"];
-            OnWorn?.Invoke("BEST GEAR ON" + Growth.TellPower(forecast.Power), [.. gains, losses], isFelt);
+            OnWorn?.Invoke("BEST GEAR ON" + Growth.TellPower(power), gains, isFelt);
         }, Changed);
-
-        string TellUseless(int slot) => GearWords.WhyUseless(_game, before, slot) is { Length: > 0 } why ? $" ({Outfit.WornIn(_game, before, slot)!.item_name} {why})" : "";
     }
 
     void ClickEquipmentSlot(int slot)

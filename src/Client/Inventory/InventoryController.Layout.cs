@@ -6,7 +6,7 @@ namespace Dorvane.Client.Inventory;
 
 public sealed partial class InventoryController
 {
-    const int Columns = 7, Rows = 5, Pitch = ItemThumbnail.Size + CellGrid.Gap, Edge = 22, Top = 224, KeeperHeight = 660;
+    const int Columns = 7, Rows = 5, Pitch = ItemThumbnail.Size + CellGrid.Gap, Edge = 22, Top = 224;
     const int Wide = Columns * Pitch + Scroller.BarRoom, DetailLeft = 28 + Wide + 2 * Edge + 20, DetailWide = Canvas.Width - 28 - DetailLeft,
         DetailEdge = 30, DetailInner = DetailWide - 2 * DetailEdge;
 
@@ -59,21 +59,19 @@ public sealed partial class InventoryController
         _clearing.Widgets.Add(clear);
     }
 
-    /// <summary>Shows the first fighter of the team while no item is chosen.</summary>
-    void ShowKeeper(string text)
+    /// <summary>Shown while no item is chosen.</summary>
+    void ShowHint(string text)
     {
-        var ui = Game.Ui;
         // The last box may have been the step until now.
         Game.Screen.NextStep = null;
         _detail.Widgets.Clear();
-        if (Keeper is { } keeper) _detail.Widgets.Add(new FighterView(Game, keeper, KeeperHeight) { IsMirrored = true, IsLarge = true }.Centered().FromBottom());
-        _detail.Widgets.Add(ui.Text(text, TextStyles.Subtitle, TextAlign.Center, DetailInner));
+        _detail.Widgets.Add(Game.Ui.Text(text, TextStyles.Subtitle, TextAlign.Center, DetailInner));
     }
 
     void ShowPage(int page)
     {
         LookAway();
-        (_page, _chosen) = (page, null);
+        (_page, _chosen, Game.SceneChanger.Page) = (page, null, page);
         _grid.Offset = 0;
         Game.Sound.PlaySFX("UI_SELECT");
         LoadItems();

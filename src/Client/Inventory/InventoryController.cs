@@ -18,9 +18,6 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     const int Consumables = 2;
 
-    // What was open when the player left for the forge.
-    const string PageKey = "BagPage", ItemKey = "BagItem";
-
     /// <param name="Types">The types of items on this page; all types if there are none.</param>
     sealed record Page(string Name, string Icon, params string[] Types)
     {
@@ -47,12 +44,6 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>The kinds of things that WEAR THE BEST would put on somebody.</summary>
     HashSet<int> _better = [];
 
-    /// <summary>The page for the type of an item, rather than the one with everything.</summary>
-    static int PageOf(Item item) => Array.FindLastIndex(Pages, page => page.Shows(item));
-
-    /// <summary>The first fighter of the team, who is shown beside the bag.</summary>
-    Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
-
     /// <summary>The same as that of the fighters. "Team first" says nothing about items, which are sorted by date then.</summary>
     int Order => Game.Settings.GetInt(SavedKeys.OrderBy) is var order && order < Orders.Length ? order : 0;
 
@@ -60,25 +51,14 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     protected override string Place => "Screen/Gym";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        base.Prepare(progress), Game.Films.Prepare(Keeper is { } keeper ? [FighterLooks.Of(keeper)] : []));
-
     public override void Start()
     {
-        var last = Game.Settings.TakeInt(ItemKey);
-        // Coming from the lobby, the bag opens on the page with the new items that the number on the lobby's button has counted.
-        if (Game.Session.entryPoint == EntryPoint.LOBBY_INVENTORY)
-            _page = Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
-        else if (Items.FirstOrDefault(item => item.rid == last) is { } left)
-        {
-            var page = Math.Clamp(Game.Settings.GetInt(PageKey), 0, Pages.Length - 1);
-            (_page, _chosen) = (Pages[page].Shows(left) ? page : PageOf(left), left.rid);
-        }
-        Game.Session.entryPoint = EntryPoint.LOBBY;
+        // Opened anew, the bag shows the new items that the number on the lobby's button has counted.
+        if (Game.SceneChanger.Page == 0)
+            Game.SceneChanger.Page = Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
+        _page = Game.SceneChanger.Page;
         Build();
         LoadItems();
-        // The recipes show what materials are used for.
-        _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllRecipe).excute();
     }
 
     public override void Settle() => LookAway();
@@ -88,9 +68,13 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>Shows the session's current items.</summary>
     void LoadItems()
     {
-        // Among the consumables, items for battles come before the many stones that the player has seen already.
-        var shown = Items.Where(Pages[_page].Shows).OrderByDescending(item => Order == 0 && _new.Calls(item)).ThenBy(item => _page == Consumables && item.IsStone).ThenBy(Orders[Order].Rank).ThenBy(Orders[0].Rank).ToList();
-        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}{(shown.Count > Places ? "   <size=24><color=quiet>Your bag stretches: nothing gets lost." : "")}";
+        var shown = Items.Where(Pages[_page].Shows)
+            .OrderByDescending(item => Order == 0 && _new.Calls(item))
+            // Among the consumables, items for battles come before the many stones that the player has seen already.
+            .ThenBy(item => _page == Consumables && item.IsStone)
+            .ThenBy(Orders[Order].Rank).ThenBy(Orders[0].Rank).ToList();
+        var stretches = shown.Count > Places ? "   <size=24><color=quiet>Your bag stretches: nothing gets lost." : "";
+        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}{stretches}";
         // The numbers on the tabs count new items, and boxes that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own items, and the places that are free in the whole bag.
@@ -100,14 +84,14 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         _grid.Show([.. stacks, .. Enumerable.Repeat<Stack?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
         // Selects a new item or a box, or else the first item. If the chosen item is used up, none is selected, because the next click could use up another one.
-        if ((_chosen is null ? stacks.Find(stack => _new.Calls(stack.Item)) ?? stacks.FirstOrDefault() : stacks.Find(stack => stack.Item.rid == _chosen)) is { } chosen)
+        var chosen = _chosen is null ? stacks.Find(stack => _new.Calls(stack.Item)) ?? stacks.FirstOrDefault() : stacks.Find(stack => stack.Item.rid == _chosen);
+        if (chosen is null)
         {
-            _grid.ScrollTo(stacks.IndexOf(chosen));
-            OnSelectItem(chosen.Item);
+            ShowHint(shown.Count > 0 ? "Choose an item to see what it does." : "Nothing here yet. Win fights, open boxes or visit the market.");
+            return;
         }
-        else ShowKeeper(shown.Count > 0 ? "Choose an item to see what it does."
-            : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing here yet. Your stones are under Consumables."
-            : "Nothing here yet. Win fights, open boxes or visit the market.");
+        _grid.ScrollTo(stacks.IndexOf(chosen));
+        OnSelectItem(chosen.Item);
     }
 
     /// <summary>Marks the items of the open page as seen.</summary>
@@ -117,50 +101,26 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     {
         _chosen = item.rid;
         _grid.Refresh();
-        // For materials, shows what the forge makes of them at the moment.
-        var uses = GetUses(item);
-        var window = uses.Length > 0
-            ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"Used to craft {uses}{(item.IsBlueprint ? ", only to sell" : "")}.")
-            {
-                Kind = $"{item.item_type}   <color=white>{ItemWindow.TellAmount(Game, item)}",
-            }
-            : new ItemWindow(Game, item);
+        var window = new ItemWindow(Game, item);
         if (item.IsArtifact || item.IsStone) window.ShowWearers(Game, item, DetailInner);
-        if (uses.Length > 0)
-        {
-            var canCraft = Materials.SufficeFor(Game, item);
-            window.Go(canCraft ? "CRAFT" : "SEE RECIPES", () => GoToForge(SavedKeys.CraftMaterial, item.item_id), canCraft ? ButtonRole.Primary : ButtonRole.Normal);
-        }
+        if (item.IsMaterial) window.Go("SEE RECIPES", () => GoToForge(SavedKeys.CraftMaterial, item.item_id));
         if (item.IsBox) window.AskToOpen(Game, item, () => Opened(item), things => WearOffer.Make(Game, things));
         else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
-        else if (item.IsCombatItem) OfferToFighters(window, item);
+        else if (item.IsCombatItem) window.Go("GIVE TO A FIGHTER", () => new CombatItemPicker(Game, item, LoadItems).Open(), ButtonRole.Primary);
         else if (item.IsClothes) window.Go("UPGRADE", () => GoToForge(SavedKeys.UpgradeEquipment, item.rid ?? 0), ButtonRole.Primary);
-        if (!item.IsWorn || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase))
-        {
-            window.AskToSell(Game, item, () => Sold(item), isResell: !item.IsBox);
-            // Whoever needs one may need several.
-            if (!_better.Contains(item.item_id) && Spares.CopiesOf(Game, item) is { Count: > 1 } copies) window.AskToSell(Game, copies, () => Sold(item));
-        }
+        if (!item.IsWorn || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase)) window.AskToSell(Game, item, () => Sold(item), isResell: !item.IsBox);
         window.ShowIn(_detail, refused: LoadItems);
         // Enter opens one box after the other. Everything else here is a choice.
         Game.Screen.NextStep = item.IsBox ? window.MainAction : null;
     }
 
-    /// <summary>On the way back, the bag opens with the same item.</summary>
     /// <param name="key">The setting that tells the forge what it is about.</param>
     void GoToForge(string key, int id)
     {
         Game.Settings.SetInt(key, id);
-        Game.Settings.SetInt(PageKey, _page);
-        Game.Settings.SetInt(ItemKey, _chosen ?? 0);
         LobbyLights.Open(Game, "Crafting");
         Game.SceneChanger.LoadScene("Crafting");
     }
-
-    /// <summary>The recipes that need a material.</summary>
-    string GetUses(Item item) =>
-        string.Join(", ", (Game.Session.receipeResponse?.recipes ?? []).Where(recipe => recipe.material1_id == item.item_id || recipe.material2_id == item.item_id)
-            .Select(static recipe => recipe.recipe_name));
 
     /// <summary>After the last box of a kind, chooses other boxes on the same page, or else something new there that can be worn.</summary>
     void Opened(Item box)
@@ -208,16 +168,5 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         _balances.Collect((Unveiling.Thing(Game, Item.Qel, price), place));
         _chosen = null;
         LoadItems();
-    }
-
-    /// <summary>Lets the player give the item to a fighter for battles, or take it back.</summary>
-    void OfferToFighters(ItemWindow window, Item item)
-    {
-        if (!item.IsWorn) window.Go("GIVE TO A FIGHTER", () => new CombatItemPicker(Game, item, LoadItems).Open(), ButtonRole.Primary);
-        else window.Ask("UNEQUIP", () => Game.Backend.User.RemoveEquipment(item.itemSelectedByFighterID, Fighter.CombatItemSlot), () =>
-        {
-            Game.Sound.PlaySFX("UI_EQUIP");
-            LoadItems();
-        });
     }
 }

@@ -13,10 +13,4 @@ static class Selling
         return window.Ask("SELL", () => game.Backend.User.DeleteItem(copies.LastOrDefault() ?? item, isResell), sold, ButtonRole.Danger,
             $"Sell Item will not be recover. Continue sell? \nPrice: {item.resell_price ?? 0} QEL{(count > 1 ? $" for one of {count:N0}" : "")}");
     }
-
-    /// <summary>Adds a button that sells several copies of an item at once.</summary>
-    /// <param name="copies">All but the one that stays.</param>
-    public static ItemWindow AskToSell(this ItemWindow window, GameHost game, IReadOnlyList<Item> copies, Action sold) =>
-        window.Ask($"SELL {copies.Count:N0}", () => game.Backend.User.SellItems(copies), sold, ButtonRole.Danger,
-            $"You keep one.\nPrice: {SpareSale.PriceOf(copies):N0} QEL for {copies.Count:N0}");
 }

@@ -8,10 +8,6 @@ static class Spares
     /// <summary>From so many on, the bag offers to sell them all.</summary>
     public const int Heap = 10;
 
-    /// <summary>The copies of a thing, without one that stays. Legends have none.</summary>
-    public static List<Item> CopiesOf(GameHost game, Item item) => !IsSpare(item) || IsLegend(game, item) ? []
-        : [.. (game.Session.items ?? []).Where(other => Stack.AreEqual(other, item)).Skip(1)];
-
     /// <summary>
     /// Compares everything in the bag for everybody in the club, so it takes a moment.
     /// Whatever a team would put on stays, and one of each kind that would be the best for anybody else. Legends are never spare, nor the last one of something epic,

@@ -15,7 +15,8 @@ sealed class WornGear(GameHost game)
         foreach (var (fighter, things) in shares)
             foreach (var (_, slot, item, _) in things)
             {
-                worn.RemoveAll(one => one.item_rid == item.rid || one.fighter_id == fighter.fighter_id && one.slot_id == slot);
+                // Several can take the same thing into battle, but only one can wear it.
+                worn.RemoveAll(one => one.item_rid == item.rid && !item.IsCombatItem || one.fighter_id == fighter.fighter_id && one.slot_id == slot);
                 worn.Add(new(slot, fighter.fighter_id, item.rid ?? 0));
             }
         return new(game) { _worn = worn };

@@ -26,7 +26,7 @@ public sealed partial class PlayResultController
     /// <summary>What was in each kind of box, also what somebody wears now.</summary>
     readonly Dictionary<int, List<Item>> _unboxed = [];
 
-    /// <summary>Those who stay in the team, with what they wear now.</summary>
+    /// <summary>The team, with what it wears now.</summary>
     List<Fighter> Members => [.. _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()];
 
     /// <summary>Whether this victory has brought a box, or something that makes the team stronger. In the first district, that can also be what an earlier one has left in the bag.</summary>
@@ -52,7 +52,7 @@ public sealed partial class PlayResultController
 
     bool IsWon(Item thing) => Won.Any(won => won.item_id == thing.item_id);
 
-    TeamDressing Dress(List<Item> found) => new(Game, Members, [.. found.Select(static thing => thing.item_id)], [.. Won.Select(static thing => thing.item_id)]);
+    TeamDressing Dress(List<Item> found) => new(Game, Members, [.. found.Concat(Won).Select(static thing => thing.item_id)]);
 
     /// <summary>Opens all boxes, and lets everybody put on what helps.</summary>
     Way WayToGear()
@@ -214,10 +214,10 @@ public sealed partial class PlayResultController
         var ui = Game.Ui;
         var row = new HorizontalStackPanel { Spacing = Gap }.With(ui.IconImage($"item/{wanted.item_id}", GiveHigh).Middle(),
             ui.Text($"<color=gold>{TextMarkup.Plain(dressing.Takers[dressing.Taker].Fighter.name)}</color> has {FighterWords.The(wanted.item_name)}", TextStyles.Subtitle).Middle());
-        foreach (var (index, (other, _, _, _)) in dressing.Takers.Index().Where(one => one.Index != dressing.Taker))
+        foreach (var (index, (other, _, _, gain)) in dressing.Takers.Index().Where(one => one.Index != dressing.Taker))
         {
             var give = ui.Button($"GIVE IT TO {TextMarkup.Plain(other.name).ToUpperInvariant()}", () => GiveTo(index), ButtonRole.Quiet, height: GiveHigh);
-            (give.Id, give.Tooltip) = ($"Give to {other.name}", $"{other.name}: {dressing.TellGain(index)}");
+            (give.Id, give.Tooltip) = ($"Give to {other.name}", $"{other.name}: +{gain:N0} POWER");
             row.Widgets.Add(give.Middle());
         }
         return ui.Panel(ui.Frames.Strip, 10).With(row);

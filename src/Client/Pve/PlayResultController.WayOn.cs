@@ -162,7 +162,7 @@ public sealed partial class PlayResultController
     UnveilingOffer? OfferToWear(IReadOnlyList<Item> things)
     {
         BoxPoster?.TellContent(Game, things);
-        return WearOffer.Make(Game, things, asksOpenly: IsLesson);
+        return WearOffer.Make(Game, things);
     }
 
     /// <summary>What winners can put on doesn't lead away, and whatever is left to choose after that is no matter of a victory.</summary>

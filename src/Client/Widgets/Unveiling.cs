@@ -205,8 +205,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     void Show(UnveilingOffer offer, params Widget[] shown)
     {
         const int low = 40, laterHigh = 64;
-        var later = CloseButton(offer.UndoesChoice ? "COLLECT" : "LATER", 240, laterHigh).FromBottom(low);
-        if (!offer.UndoesChoice) game.Ui.Paint(later, ButtonRole.Quiet);
+        var later = CloseButton("LATER", 240, laterHigh).FromBottom(low);
+        game.Ui.Paint(later, ButtonRole.Quiet);
         _stage.With(offer.Sized(Width, Canvas.Height - low - laterHigh - UnveilingOffer.Gap), later);
         offer.Taken = () =>
         {

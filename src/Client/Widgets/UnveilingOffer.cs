@@ -5,9 +5,6 @@ public abstract class UnveilingOffer : Panel
 {
     public const int Gap = 20;
 
-    /// <summary>It would take off what the player has put there. Whoever presses a key to collect leaves that as it is.</summary>
-    public bool UndoesChoice { get; protected init; }
-
     /// <summary>Called when the player has taken the offer.</summary>
     public Action Taken { protected get; set; } = static () => { };
 }

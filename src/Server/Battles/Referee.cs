@@ -144,7 +144,11 @@ static class Referee
     public static void TakeUsedItems(this GameRequest request, Course course, string text)
     {
         if (course.UsedItems.Count == 0) return;
-        foreach (var fighter in GameJson.Read<BattleTerms>(text)!.team)
-            if (course.UsedItems.GetValueOrDefault(fighter.fighter_id) - fighter.items_paid is > 0 and var left) request.Take(request.GetItem(fighter.item_rid), left);
+        // Several fighters can use the same pile.
+        foreach (var users in GameJson.Read<BattleTerms>(text)!.team.GroupBy(static fighter => fighter.item_rid))
+        {
+            var left = users.Sum(fighter => course.UsedItems.GetValueOrDefault(fighter.fighter_id) - fighter.items_paid);
+            if (left > 0) request.Take(request.GetItem(users.Key), left);
+        }
     }
 }

@@ -33,6 +33,12 @@ static class EquipmentEndpoints
         var item = request.GetItem(body.item_rid);
         if (fighter.WhyNotEquip(item, body.slot_id, ContentTable.Content) is { Length: > 0 } reason) throw new Refusal(reason);
         request.TakeOff(fighter, body.slot_id);
+        if (body.slot_id == Fighter.CombatItemSlot)
+        {
+            // Others can use the same pile.
+            request.Execute("UPDATE fighter SET supply_id = @item_id WHERE fighter_id = @fighter_id", new { item.item_id, body.fighter_id });
+            return new();
+        }
         // This also takes the item from the fighter who has worn it until now.
         request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @slot_id WHERE rid = @item_rid", body);
         return new();
@@ -40,7 +46,7 @@ static class EquipmentEndpoints
 
     /// <summary>Empties a slot of a fighter.</summary>
     public static void TakeOff(this GameRequest request, Fighter fighter, int slot_id) =>
-        request.Execute("UPDATE item SET fighter_id = NULL, slot_id = NULL WHERE fighter_id = @fighter_id AND slot_id = @slot_id", new { fighter.fighter_id, slot_id });
+        request.Execute(slot_id == Fighter.CombatItemSlot ? "UPDATE fighter SET supply_id = NULL WHERE fighter_id = @fighter_id" : "UPDATE item SET fighter_id = NULL, slot_id = NULL WHERE fighter_id = @fighter_id AND slot_id = @slot_id", new { fighter.fighter_id, slot_id });
 
     static CommonResponse Upgrade(OwnedItemRequest body, GameRequest request)
     {

@@ -61,8 +61,12 @@ static class Fighters
     static List<Fighter> Read(GameRequest request, string which, object values)
     {
         var fighters = request.Query<Fighter>($"SELECT {Columns} FROM fighter WHERE {which} ORDER BY fighter_id", values).ToList();
-        var worn = request.Query<Worn>($"SELECT fighter_id, rid, item_id, slot_id FROM item WHERE fighter_id IN (SELECT fighter_id FROM fighter WHERE {which})", values)
-            .ToLookup(item => (int)item.fighter_id, item => new Fighter.EquippedItem
+        var worn = request.Query<Worn>($"""
+            SELECT fighter_id, rid, item_id, slot_id FROM item WHERE fighter_id IN (SELECT fighter_id FROM fighter WHERE {which})
+            UNION ALL
+            SELECT carrier, rid, item_id, {Fighter.CombatItemSlot}
+            FROM (SELECT fighter_id AS carrier, user_id AS owner, supply_id FROM fighter WHERE {which}) JOIN item ON user_id = owner AND item_id = supply_id
+            """, values).ToLookup(item => (int)item.fighter_id, item => new Fighter.EquippedItem
             {
                 rid = (int)item.rid,
                 equip_id = (int)item.rid,

@@ -23,7 +23,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.WaitForScene("Crafting");
         player.Click("Scrap Charm");
         // The player reads before whom it may help.
-        player.WaitFor(() => player.Sees("CRAFT") && player.Sees("HELPS YOUR TEAM"));
+        player.WaitFor(() => player.Sees("CRAFT") && player.Sees("HELPS FIGHTERS"));
         player.Picture("workshop", after: .5f);
         player.Click("MAX");
         player.Click("CRAFT");
@@ -36,22 +36,6 @@ public sealed class CraftingTests(ScreenFixture screen)
         Assert.True(player.Sees("LV 2") && player.Sees("Wired Charm"));
     });
 
-    /// <summary>Those who still train their team keep their money for that.</summary>
-    [Theory]
-    [InlineData(1, "Pocket Stone")]
-    [InlineData(6, "Masterpiece")]
-    public void The_recipe_that_helps_the_team_most_is_chosen_first(int level, string recipe) => screen.Play(player =>
-    {
-        player.SignIn();
-        foreach (var fighter in player.Game.Session.fighters!.ToList()) player.Change(fighter, $"level = {level}");
-        player.Set("craft_exp = 100000, grit = 5000, ruby = 5000, dv = 500");
-        player.Give((1, 100), (2, 100), (3, 100));
-        player.Click("CRAFTING");
-        player.WaitForScene("Crafting");
-        player.WaitFor(() => player.Sees("HELPS YOUR TEAM"));
-        Assert.Equal(recipe, player.Texts.First());
-    });
-
     [Fact]
     public void For_whom_a_recipe_is_stands_above_what_it_needs() => screen.Play(player =>
     {
@@ -61,7 +45,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.WaitForScene("Crafting");
         // It has the most chances to list.
         player.Click("Night Work");
-        player.WaitFor(() => player.Sees("HELPS YOUR TEAM"));
+        player.WaitFor(() => player.Sees("HELPS FIGHTERS"));
         player.Wait(.5f);
         player.Picture("night work");
         var last = player.Widgets().OfType<FaceView>().MaxBy(static face => face.Place().Bottom)!;
@@ -84,7 +68,7 @@ public sealed class CraftingTests(ScreenFixture screen)
     public void A_crafted_recipe_keeps_its_place_until_the_player_comes_back() => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((1, 3), (2, 2));
+        player.Give((1, 3), (2, 3));
         Open();
         Assert.Equal(["Scrap Charm", "Pocket Stone"], Recipes());
         player.Click("CRAFT");

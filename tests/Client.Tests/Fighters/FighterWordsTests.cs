@@ -6,12 +6,12 @@ namespace Dorvane.Client.Tests.Fighters;
 public sealed class FighterWordsTests(ScreenFixture screen)
 {
     [Fact]
-    public void Nobody_is_praised_for_what_only_others_of_the_class_can_do() => screen.Play(player =>
+    public void A_fighter_who_heals_is_praised_for_that_and_others_for_their_class() => screen.Play(player =>
     {
         player.SignIn();
         foreach (var (kind, strength) in new[]
         {
-            (Fighter.Class.Destroyer, "Slow, but hits hard"), (Fighter.Class.Stalker, "Heals the others"), (Fighter.Class.Brawler, "Tough, and good in front"), (Fighter.Class.Bodyguard, "Protects the others"),
+            (Fighter.Class.Destroyer, "Slow, but hits hard"), (Fighter.Class.Stalker, "Heals the others"), (Fighter.Class.Brawler, "Tough, and good in front"), (Fighter.Class.Bodyguard, "Hard to knock out"),
         })
         {
             player.Change(player.Game.Session.fighters![0], $"class_id = {(int)kind}");

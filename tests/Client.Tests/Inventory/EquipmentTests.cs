@@ -171,7 +171,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         // A card that is only cast never sets it off.
         player.Click("Slot 6");
         player.Click($"Item {player.Game.Session.items!.Find(static item => item.item_id == toolbox)!.rid}");
-        Assert.True(player.Sees("Toolbox isn't set off by cards like Suspicious Potion."));
+        Assert.True(player.Sees("Toolbox doesn't help Jinx here."));
     });
 
     /// <summary>Something rare gives way to something common only where it does nothing, and the player is told so.</summary>
@@ -196,23 +196,21 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("WEAR THE BEST");
         player.WaitFor(() => player.Sees("BEST GEAR ON"));
         player.Picture($"front stone {place} after", after: 3);
-        Assert.Equal(isReplaced, player.Sees("Life Stone (Frontline Fury Stone works only in front): HP 80 › "));
+        Assert.Equal(isReplaced, player.Sees("Life Stone: HP 80 › "));
         Assert.Equal(isReplaced ? lifeStone : frontStone, game.Session.getFighterById(rook.fighter_id)!.equipments!.Find(static worn => worn.slot_id == 0)!.item_id);
     });
 
     [Theory]
-    [InlineData(20025, "Sable with Baseball Bat: 15% chance to stun on a hit with Wind Blast", "Sable took it", "Anvil and Jinx can't use EARTH artifacts")]
+    [InlineData(20025, "Sable with Baseball Bat: 15% chance to stun on a hit with Wind Blast", "Sable took it")]
     // This stone only helps in front. Jinx could wear it too, but stands at the back.
-    [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21 right behind the front", "Rook put it on", "Anvil and Sable have no socket that fits Frontline Fury Stone")]
-    public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer, string thanks, string others) => screen.Play(player =>
+    [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21", "Rook put it on")]
+    public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer, string thanks) => screen.Play(player =>
     {
         player.SignIn();
-        // On the first evening, nobody has heard of such points and sockets.
-        player.Set("story_mark = 1005");
         player.Give((thing, 1));
         var game = player.Game;
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, thing, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
-        player.WaitFor(() => player.Sees(offer) && player.Sees(others));
+        player.WaitFor(() => player.Sees(offer));
         player.Click("Wear");
         player.WaitFor(() => player.Sees(thanks));
         Assert.Contains(game.Session.fighters!, fighter => fighter.equipments?.Exists(worn => worn.item_id == thing) == true);
@@ -222,9 +220,9 @@ public sealed class EquipmentTests(ScreenFixture screen)
 
     [Theory]
     // Only Sable has a socket for this shape.
-    [InlineData(10039, 10029, "Nobody needs it now: Sable's Swift Purple Stone is at least as good.")]
-    [InlineData(10017, 0, "Nobody in your team would gain by it now.")]
-    public void A_box_says_why_nobody_should_put_on_what_it_held(int thing, int worn, string why) => screen.Play(player =>
+    [InlineData(10039, 10029)]
+    [InlineData(10017, 0)]
+    public void A_box_says_that_nobody_should_put_on_what_it_held(int thing, int worn) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -235,7 +233,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         }
         player.Give((thing, 1));
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, thing, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
-        player.WaitFor(() => player.Sees(why) && player.Sees("You can sell it in the bag for"));
+        player.WaitFor(() => player.Sees("Nobody in your team would gain by it now.") && player.Sees("You can sell it in the bag for"));
         Assert.False(player.Sees("PUT IT ON"));
         player.Picture($"nobody wears {thing}", after: 1);
         player.Click("COLLECT");
@@ -257,10 +255,8 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.Contains(game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id == thing) == true);
     });
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_key_puts_on_what_is_better_but_undoes_no_choice_of_the_player(bool isOwnChoice) => screen.Play(player =>
+    [Fact]
+    public void A_key_puts_on_what_is_better() => screen.Play(player =>
     {
         const int worn = 10039, better = 10029;
         player.SignIn();
@@ -269,31 +265,26 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Fighter Sable() => game.Session.fighters!.Find(static fighter => fighter.name == "Sable")!;
         var old = game.Session.items!.Find(static item => item.item_id == worn)!;
         player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(1, Sable().fighter_id, old.rid!.Value)));
-        if (isOwnChoice) OwnChoice.Save(game, Sable(), 1, old);
         player.Give((better, 1));
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, better, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
         player.WaitFor(() => player.Sees("PUT IT ON") && player.Sees("in place of "));
         player.Picture("swap from box", after: 1);
         player.Press(Keys.Enter);
-        player.WaitFor(() => !game.Screen.IsWaiting && (isOwnChoice ? !game.Screen.HasPopup : player.Sees("put it on")));
-        Assert.Equal(isOwnChoice ? worn : better, Sable().equipments!.Single().item_id);
+        player.WaitFor(() => player.Sees("put it on"));
+        Assert.Equal(better, Sable().equipments!.Single().item_id);
     });
 
     [Fact]
     public void The_player_chooses_who_puts_on_something_new() => screen.Play(player =>
     {
-        const int rare = 10007, common = 10047;
+        const int common = 10047;
         player.SignIn();
-        player.Give((rare, 1), (common, 1));
+        player.Give((common, 1));
         var game = player.Game;
         Fighter Find(string name) => game.Session.fighters!.Find(fighter => fighter.name == name)!;
-        player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(1, Find("Rook").fighter_id, game.Session.items!.Find(static item => item.item_id == rare)!.rid!.Value)));
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, common, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
         // Sable gains most.
         player.WaitFor(() => player.Sees("Sable with Primative Stone: Wind Blast 15-23 › 16-25"));
-        player.Click($"Fighter {Find("Rook").fighter_id}");
-        Assert.True(player.Sees("Rook with Primative Stone: Rampage 12-19 › 13-20 in place of Reflection Stone"));
-        player.Picture("wearer with something better", after: .5f);
         player.Click($"Fighter {Find("Jinx").fighter_id}");
         Assert.True(player.Sees("Jinx with Primative Stone: Smash! 9-16 › 10-17"));
         player.Wait(1);

@@ -108,7 +108,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Give((other, 1));
         Assert.False(IsGood(other));
 
-        bool IsGood(int item) => Wearers.WhyNobody(game, game.Backend.Teams.GetMembers(), Unveiling.Thing(game, item, 1)).Contains("good for Sable");
+        bool IsGood(int item) => Wearers.TellLater(game, Unveiling.Thing(game, item, 1)).Contains("good for Sable");
     });
 
     [Fact]
@@ -140,21 +140,26 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Those_who_can_take_something_into_battle_are_listed_with_the_team_first() => screen.Play(player =>
+    public void Several_fighters_take_things_of_one_pile_into_battle() => screen.Play(player =>
     {
+        const int plaster = 139;
         player.SignIn();
-        player.Give((139, 1), (140, 1));
-        player.Recruit("rarity_id = 5, level = 6");
         var (game, session) = (player.Game, player.Game.Session);
-        int[] ids = [.. session.fighters!.Select(static fighter => fighter.fighter_id)];
-        var team = game.Backend.Teams.getCurrentTeam()!;
-        team.fighters = [.. session.fighters!.Skip(1).Take(3), null];
-        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
-        // Whoever has something already comes after the others of the team.
-        player.WaitFor(game.Backend.User.SaveEquipment(new(Fighter.CombatItemSlot, ids[1], session.items!.Find(static item => item.item_id == 140)!.rid!.Value)));
-        new CombatItemPicker(game, session.items!.Find(static item => item.item_id == 139)!, static () => { }).Open();
+        int[] ids = [.. session.fighters!.Take(2).Select(static fighter => fighter.fighter_id)];
+        new CombatItemPicker(game, session.items!.Find(static item => item.item_id == plaster)!, static () => { }).Open();
+        foreach (var id in ids)
+        {
+            player.Click($"Fighter {id}");
+            player.WaitFor(() => Carries(id));
+        }
         player.Picture("who takes it into battle", after: .5f);
-        Assert.Equal([ids[2], ids[3], ids[1], ids[4], ids[0]], player.Widgets().OfType<FighterThumbnail>().OrderBy(static card => (card.Top, card.Left)).Select(static card => card.Fighter.fighter_id));
+        Assert.True(Carries(ids[0]));
+        // Another click puts it back.
+        player.Click($"Fighter {ids[0]}");
+        player.WaitFor(() => !Carries(ids[0]));
+        Assert.True(Carries(ids[1]));
+
+        bool Carries(int id) => session.getFighterById(id)!.combatItem?.item_id == plaster;
     });
 
     [Fact]
@@ -246,37 +251,34 @@ public sealed class InventoryTests(ScreenFixture screen)
         Assert.Equal((10, 10, 1), (session.userStatus!.exp_boost_amount, session.userStatus.exp_boost_percent, Find(138).amount));
 
         Choose(1);
-        player.WaitFor(() => player.Sees("Used to craft Scrap Charm"));
+        player.WaitFor(() => player.Sees("For crafting new gear."));
 
         Choose(139);
         player.Click("GIVE TO A FIGHTER");
         player.Click($"Fighter {session.fighters![1].fighter_id}");
         player.WaitFor(() => Find(139).itemSelectedByFighterID == session.fighters![1].fighter_id);
         Assert.Equal(139, session.fighters![1].combatItem?.item_id);
-        Choose(139);
-        player.Click("UNEQUIP");
+        player.Click($"Fighter {session.fighters![1].fighter_id}");
         player.WaitFor(() => Find(139).itemSelectedByFighterID == 0 && session.fighters![1].combatItem is null);
     });
 
-    [Theory]
-    [InlineData(1, "SEE RECIPES")]
-    [InlineData(2, "CRAFT")]
-    public void A_material_leads_to_its_recipe_and_back_to_the_same_page(int amount, string way) => screen.Play(player =>
+    [Fact]
+    public void A_material_leads_to_its_recipe_and_back_to_the_same_page() => screen.Play(player =>
     {
         const int handsBlueprint = 602;
         player.SignIn();
-        player.Give((handsBlueprint, amount));
+        player.Give((handsBlueprint, 1));
         player.Click("BAG");
         player.WaitForScene("Inventory");
-        player.WaitFor(() => player.Game.Session.receipeResponse is not null);
         player.Click("Misc");
         player.Click($"Item {player.Game.Session.items!.Find(static item => item.item_id == handsBlueprint)!.rid}");
-        player.Click(way);
+        player.Click("SEE RECIPES");
         player.WaitForScene("Crafting");
         player.WaitFor(() => player.Texts.Count(static text => text == "Hand Pattern") > 1);
         player.Press(Keys.Escape);
         player.WaitForScene("Inventory");
-        Assert.True(player.Sees("Hands Blueprint"));
+        const int misc = 3;
+        Assert.Equal(misc, player.Widgets().OfType<Tabs>().Single().Selected);
     });
 
     [Fact]

@@ -28,12 +28,11 @@ static class Steps
         return until();
     }, $"the end of pressing {key}");
 
-    /// <summary>Waits while what a victory has brought is handed out. What a box holds is luck: it is collected, and if several could use the best thing, the first of them gets it.</summary>
+    /// <summary>Waits while what a victory has brought is handed out. What a box holds is collected.</summary>
     public static void HandOut(this GamePlayer player, Func<bool> until) => player.WaitFor(() =>
     {
         if (until()) return true;
         if (player.Widgets().Any(static widget => widget is Button { Id: "Collect" })) player.Click("Collect");
-        if (player.Widgets().OfType<OpenQuestion>().Any() && player.Widgets().OfType<Button>().FirstOrDefault(static button => button.Enabled && button.Id?.StartsWith("Give to") == true) is { } taker) player.Click(taker.Id);
         return until();
     }, "the end of a handout");
 

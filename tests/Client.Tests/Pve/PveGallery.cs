@@ -109,7 +109,7 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Click("OPEN THE BOX");
         player.WaitFor(() => player.Sees("LATER"));
         player.Picture("first box", after: .5f);
-        player.Ask("Give to Rook");
+        player.Ask("Wear");
         player.Picture("first box worn", after: 2.5f);
         player.Click("Collect");
         player.Picture("result lesson worn", after: 1);

@@ -138,9 +138,7 @@ public sealed class ResultTests(ScreenFixture screen)
         Button? WayOn() => player.Widgets().OfType<Button>().FirstOrDefault(static button => button.Id == "Gear up");
     });
 
-    /// <summary>
-    /// After the first street, two things are put on with one click, and the rest waits for the next victory. Then everybody gets one thing at a time.
-    /// </summary>
+    /// <summary>In the first district, two things are put on with one click, and the rest waits for the next victory.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
@@ -164,14 +162,13 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Wait(6);
         Assert.True(player.Sees("COLLECT"));
         player.HandOut(until: () => player.Widgets().OfType<GearPlate>().Any(static plate => plate.Visible));
+        player.WaitFor(() => CountWorn() - worn == 2);
         if (streets == 0)
         {
-            player.WaitFor(() => CountWorn() - worn == 2);
             Assert.NotEmpty(GearShare.Among(game, game.Backend.Teams.GetMembers(), packs: true));
             // No other screen asks for the bag meanwhile.
             Assert.IsNotType<GearStep>(GrowthStep.Of(game, game.Backend.Teams.GetMembers()));
         }
-        if (streets == 5) player.WaitFor(() => CountWorn() > worn && player.Widgets().OfType<GearPlate>().All(static plate => !plate.Tooltip!.Contains('\n')));
         player.Picture($"result dressed after {streets}", after: 2);
         player.StaysIn("PlayResult");
 
@@ -223,7 +220,7 @@ public sealed class ResultTests(ScreenFixture screen)
         else player.WaitFor(game.Backend.User.SaveEquipment(new(slot, sable.fighter_id, stone.rid!.Value)));
         Assert.Equal(eagleEye, Worn());
         player.Give((better, 1));
-        player.WaitFor(new TeamDressing(game, game.Backend.Teams.GetMembers(), boxed: [], won: [better]).PutOn());
+        player.WaitFor(new TeamDressing(game, game.Backend.Teams.GetMembers(), news: [better]).PutOn());
         Assert.Equal(isOwnChoice ? eagleEye : better, Worn());
 
         int? Worn() => game.Session.getFighterById(sable.fighter_id)!.equipments?.Find(static worn => worn.slot_id == slot)?.item_id;

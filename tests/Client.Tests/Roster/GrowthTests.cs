@@ -771,9 +771,9 @@ public sealed class GrowthTests(ScreenFixture screen)
         var show = content.GetSkill("SKI_TST_009")!;
         Assert.Equal("Apply x1 Dazed, x2 Weakened and x1 Attack Down to an enemy.",
             Regex.Replace(TextMarkup.Strip(SkillWords.Compare(show.AtLevel(1), fighter, show.AtLevel(2), fighter)), " +", " "));
-        // More of the same, and something new.
+        // Where more than a number changes, the new text says it all.
         var eye = content.GetSkill("SKI_STK_013")!;
-        Assert.Equal("Apply x1 › x2 Weakened and x1 Poisoned to an enemy.",
+        Assert.Equal("Apply x2 Weakened and x1 Poisoned to an enemy.",
             Regex.Replace(TextMarkup.Strip(SkillWords.Compare(eye.AtLevel(1), fighter, eye.AtLevel(2), fighter)), " +", " "));
         // One more enemy says more than any other number.
         var wide = content.GetSkill("SKI_ACB_008")!;

@@ -94,7 +94,7 @@ public sealed class TeamTests(ScreenFixture screen)
             if (dice.Next(0, 4) > 0) player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         var gear = MasterItemData.masterItemList.Where(static item => item.IsArtifact || item.IsStone).ToList();
         player.Give([.. Enumerable.Range(0, 16).Select(_ => (dice.Pick(gear).item_id, 1)).Distinct()]);
-        player.WaitFor(BestOutfit.Wear(game, session.fighters!.Take(3).Select(static fighter => fighter.fighter_id)));
+        player.WaitFor(new WornGear(game).With(GearShare.Among(game, session.fighters!.Take(3), packs: false)).PutOn());
         player.Give([.. Enumerable.Range(0, 8).Select(_ => (dice.Pick(gear).item_id, 1)).Distinct().Where(thing => !session.items!.Exists(item => item.item_id == thing.Item1))]);
         for (var turn = 0; turn < 4; turn++)
         {
@@ -418,7 +418,7 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Equal([newcomer, rook, .. others], TrainedSkills.Arrange(game, bad));
 
         player.Give((10011, 1), (10013, 1));
-        player.WaitFor(BestOutfit.Wear(game, anvil.fighter_id));
+        player.WaitFor(new WornGear(game).With(GearShare.Among(game, [session.getFighterById(anvil.fighter_id)!], packs: false)).PutOn());
         var worn = session.getFighterById(anvil.fighter_id)!.equipments!.ConvertAll(static one => one.item_id);
         Assert.NotEmpty(worn);
         player.Click("TEAM");
@@ -482,11 +482,12 @@ public sealed class TeamTests(ScreenFixture screen)
     public void An_item_is_packed_for_battle_with_one_click() => screen.Play(player =>
     {
         player.SignIn();
+        // At first, there are plasters for nearly everybody.
+        player.Lose(139);
+        player.WaitFor(player.Game.Backend.User.UpdateInventory());
         player.Set("grit = 0, story_mark = 1001");
-        player.Click("TEAM");
-        player.WaitForScene("TeamSetup");
-        player.Ask("WEAR THE BEST");
-        player.GoHome();
+        // All wear the best.
+        player.WaitFor(new WornGear(player.Game).With(GearShare.Among(player.Game, player.Game.Backend.Teams.GetMembers(), packs: false)).PutOn());
         player.Give((139, 1));
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");

@@ -176,6 +176,18 @@ public class CardTests
     }
 
     [Fact]
+    public void A_team_shares_one_pile_of_items()
+    {
+        var team = Fight.Team(2, 1);
+        foreach (var fighter in team) fighter.SetEquipment(Fighter.CombatItemSlot, new() { item_id = 139, amount = 1 });
+        var core = new PlayCore(new() { Seed = 1, Content = GameContent.BuiltIn, Team = team, Stage = new TestStage(1, hp: 5000) });
+        while (!core.IsWaitingForChoice) core.Advance(.1f);
+        var (user, others) = (core.GetNowTurnFighter()!, core.GetFighterList(1));
+        Assert.Equal("", core.player1.UseSkill(user, user.itemSkill!, [user]));
+        Assert.All(others, static fighter => Assert.Equal(0, fighter.characterData.itemsLeft));
+    }
+
+    [Fact]
     public void Items_cant_be_used_in_the_arena()
     {
         var team = Fight.Team(1, 1);

@@ -201,9 +201,10 @@ public sealed class BattleReportTests : SharedServer
         var id = (await http.Get<UserInfo>("game/user")).userId;
         var team = (await http.Get<FightersResponse>($"game/user/inventory/{id}")).fighters;
         var plasters = await Plasters();
-        await http.Ask<CommonResponse>("equipment/equip", new Equipment(Fighter.CombatItemSlot, team[0].fighter_id, plasters!.rid!.Value));
+        // They share the pile.
+        foreach (var fighter in team.Take(2)) await http.Ask<CommonResponse>("equipment/equip", new Equipment(Fighter.CombatItemSlot, fighter.fighter_id, plasters!.rid!.Value));
         var fight = await http.FightOut(new(1, "STG001_1", 0, 0, 0, ""), new Patient());
-        var use = new DeleteItemRequest(plasters.rid.Value, plasters.item_id, isSold == true, isSold == true ? null : fight.Opened.session_token.game_token);
+        var use = new DeleteItemRequest(plasters!.rid!.Value, plasters.item_id, isSold == true, isSold == true ? null : fight.Opened.session_token.game_token);
         for (; gone > 0; gone--) await http.Ask<CommonResponse>("game/user/inventory/item-terminate", use);
         clock.Pass(600);
         Assert.Equal(left is null ? "This item was not found." : null, (await http.Tell(fight.Report)).error);

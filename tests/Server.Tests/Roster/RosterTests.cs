@@ -48,14 +48,14 @@ public class RosterTests
     public async Task A_dismissed_fighter_leaves_its_equipment()
     {
         await using var player = await LonePlayer.SignIn();
-        const int plaster = 139;
+        const int glove = 20005;
         var recruit = (await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems[0].fighter!.fighter_id;
-        Assert.Null(await player.Refusal("equipment/equip", new Equipment(Fighter.CombatItemSlot, recruit, (await Find()).rid!.Value)));
+        player.Write($"UPDATE item SET fighter_id = {recruit}, slot_id = 2 WHERE item_id = {glove}");
         Assert.Equal(recruit, (await Find()).itemSelectedByFighterID);
         Assert.Null(await player.Refusal("fighter/off-chain/terminate", new FighterRequest(recruit)));
         Assert.Equal(0, (await Find()).itemSelectedByFighterID);
 
-        async Task<Item> Find() => (await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == plaster)!;
+        async Task<Item> Find() => (await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == glove)!;
     }
 
     /// <summary>The fighter can still be in a live battle, which tells fighters apart by their ids.</summary>
@@ -192,7 +192,8 @@ public class RosterTests
         Assert.Null(await Wear(first, other));
         Assert.Equal([other], (await Roster())[0].equipments!.Select(static worn => worn.item_id));
         Assert.Null(await Wear(second, other));
-        Assert.Equal([0, 1], (await Roster()).Take(2).Select(static fighter => fighter.equipments!.Count));
+        // Several can use the same pile.
+        Assert.Equal([1, 1], (await Roster()).Take(2).Select(static fighter => fighter.equipments!.Count));
 
         async Task<List<Fighter>> Roster() => (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters;
         Task<string?> Wear(int fighter, int item) => player.Refusal("equipment/equip", new Equipment(Fighter.CombatItemSlot, fighter, things[item]));

@@ -15,7 +15,9 @@ public sealed partial class PlayCore
         fighter.usingCombatItem = skill == fighter.itemSkill;
         if (fighter.usingCombatItem)
         {
-            fighter.characterData.itemsLeft--;
+            // The team shares what lies in the bag. Who has fallen may return.
+            foreach (var mate in fighter.player.fighterList.Concat(fighter.player.fighterDeadList))
+                if (mate.characterData.combatItem?.item_id == fighter.characterData.combatItem?.item_id) mate.characterData.itemsLeft--;
             view.ItemUsed(fighter);
         }
         fighter.player.HasPushed |= skill.Pushes;

@@ -71,7 +71,7 @@ sealed class Account : IAsyncDisposable
         foreach (var fighter in Fighters)
         {
             fighter.generateExtraStatus(true, ContentTable.Content);
-            fighter.combatItem = Items.Find(item => item.IsCombatItem && item.itemSelectedByFighterID == fighter.fighter_id);
+            fighter.combatItem = Items.Find(item => item.IsCombatItem && fighter.equipments?.Exists(worn => worn.rid == item.rid) == true);
         }
     }
 
@@ -93,7 +93,7 @@ sealed class Account : IAsyncDisposable
     /// <summary>Removes the item that a fighter has used in a battle.</summary>
     public async Task UseUp(int fighter)
     {
-        if (Items.Find(item => item.IsCombatItem && item.itemSelectedByFighterID == fighter) is { } item)
+        if (Fighters.Find(one => one.fighter_id == fighter)?.combatItem is { } item)
             await Do("game/user/inventory/item-terminate", new DeleteItemRequest(item.rid!.Value, item.item_id, false));
     }
 

@@ -111,6 +111,7 @@ sealed class Upkeep(Account account)
         await Shop();
         await Craft();
         await Dress();
+        await Pack();
         await Sell();
     }
 
@@ -204,17 +205,24 @@ sealed class Upkeep(Account account)
     /// <summary>Gives each free thing to the member of the team whom it helps most.</summary>
     async Task Dress()
     {
-        foreach (var thing in account.Items.Where(item => !account.Team.Exists(fighter => fighter.fighter_id == item.itemSelectedByFighterID)
-            && (item.IsArtifact || item.IsStone || item.IsCombatItem)).OrderByDescending(Worth).DistinctBy(static item => item.item_id).ToList())
+        foreach (var thing in account.Items.Where(item => (item.IsArtifact || item.IsStone) && !account.Team.Exists(fighter => fighter.fighter_id == item.itemSelectedByFighterID))
+            .OrderByDescending(static item => item.rarity ?? 1).DistinctBy(static item => item.item_id).ToList())
         {
             var team = account.Team;
             var (gain, place) = team.SelectMany(fighter => Places(fighter, new(fighter, team, ContentTable.Content, new()))).MaxBy(static one => one.Gain);
-            if (gain > 0 && await account.Do("equipment/equip", place) && !thing.IsCombatItem) _worn.Add(thing.rid!.Value);
+            if (gain > 0 && await account.Do("equipment/equip", place)) _worn.Add(thing.rid!.Value);
 
-            IEnumerable<(float Gain, Equipment Place)> Places(Fighter fighter, GearWorth worth) => thing.IsCombatItem
-                ? [(Worth(thing) - (fighter.combatItem is { } old ? Worth(old) : 0), new(Fighter.CombatItemSlot, fighter.fighter_id, thing.rid!.Value))]
-                : Enumerable.Range(0, Fighter.LastCardSlot + 1).Select(slot => (worth.Gain(slot, thing), new Equipment(slot, fighter.fighter_id, thing.rid!.Value)));
+            IEnumerable<(float Gain, Equipment Place)> Places(Fighter fighter, GearWorth worth) =>
+                Enumerable.Range(0, Fighter.LastCardSlot + 1).Select(slot => (worth.Gain(slot, thing), new Equipment(slot, fighter.fighter_id, thing.rid!.Value)));
         }
+    }
+
+    /// <summary>Everybody takes the best supplies into battle. The team shares them.</summary>
+    async Task Pack()
+    {
+        if (account.Items.Where(static item => item.IsCombatItem).MaxBy(Worth) is not { } best) return;
+        foreach (var fighter in account.Team.Where(one => one.combatItem?.item_id != best.item_id).ToList())
+            await account.Do("equipment/equip", new Equipment(Fighter.CombatItemSlot, fighter.fighter_id, best.rid!.Value));
     }
 
     /// <summary>Sells what nobody wears once there is much of it, as the bag offers. Epic things stay, because somebody new may need them.</summary>
@@ -225,8 +233,6 @@ sealed class Upkeep(Account account)
             if (await account.Do("game/user/inventory/item-terminate", new DeleteItemRequest(thing.rid!.Value, thing.item_id, true))) _sold++;
     }
 
-    /// <summary>Healing items are worth the most in their group.</summary>
-    static int Worth(Item item) =>
-        item.IsCombatItem ? item.item_id switch { 141 => 6, 150 => 5, 140 => 4, 149 => 3, 139 => 2, _ => 1 }
-            : item.rarity ?? 1;
+    /// <summary>Healing is worth the most.</summary>
+    static int Worth(Item supplies) => supplies.item_id switch { 141 => 6, 150 => 5, 140 => 4, 149 => 3, 139 => 2, _ => 1 };
 }

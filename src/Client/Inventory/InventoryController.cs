@@ -1,6 +1,5 @@
 using Dorvane.Client.Crafting;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -153,7 +152,6 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         Game.Settings.SetInt(key, id);
         Game.Settings.SetInt(PageKey, _page);
         Game.Settings.SetInt(ItemKey, _chosen ?? 0);
-        LobbyLights.Open(Game, "Crafting");
         Game.SceneChanger.LoadScene("Crafting");
     }
 

@@ -1,9 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
-using Dorvane.Client.Quests;
 using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
@@ -56,9 +54,7 @@ sealed partial record GrowthStep
             game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(gift.quest_id), _ => Unpack(game, gift, done), onError: () => go("Quest"));
             return;
         }
-        var scene = Prepare(game);
-        LobbyLights.Open(game, scene);
-        go(scene);
+        go(Prepare(game));
     }
 
     /// <summary>Lets the fighter take the item into battle.</summary>

@@ -1,7 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
-using Dorvane.Client.Quests;
 using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
 using DV;
@@ -201,9 +200,6 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
     /// <summary>What a victory has brought comes first, under the same name as there.</summary>
     static Item? FindBox(GameHost game) => game.Session.items?.Where(static item => item is { IsBox: true, amount: > 0 }).MaxBy(static item => item.item_id == Item.LootBox);
-
-    /// <summary>Whether a box from a fight is still closed.</summary>
-    public static bool HasWonBox(GameHost game) => FindBox(game) is { item_id: Item.LootBox };
 
     /// <summary>Opens the player's boxes of one kind. Null if there are none.</summary>
     public static GrowthStep? OpenBox(GameHost game)

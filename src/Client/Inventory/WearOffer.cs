@@ -3,7 +3,6 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
-using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Inventory;
@@ -72,9 +71,9 @@ public sealed class WearOffer : UnveilingOffer
             var (fighter, slot, _, _) = taker;
             var dressed = FighterLooks.Of(Outfit.Dress(fighter, slot, item));
             _ = game.Films.Prepare([dressed], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);
-            var answer = new OpenQuestion.Answer($"Give to {fighter.name}", new FighterView(game, FighterLooks.Of(fighter), CardHigh - CardEdge), TextMarkup.Plain(fighter.name),
-                $"{GearWords.TellShare(taker, GearWords.TellInFight(game, fighter, slot, item))}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}");
-            _faces.Widgets.Add(OpenQuestion.Card(game, answer, CardHigh, () =>
+            var picture = new FighterView(game, FighterLooks.Of(fighter), CardHigh - CardEdge);
+            var gain = $"{GearWords.TellShare(taker, GearWords.TellInFight(game, fighter, slot, item))}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}";
+            _faces.Widgets.Add(ChoiceCard.Make(game, $"Give to {fighter.name}", picture, TextMarkup.Plain(fighter.name), gain, CardHigh, () =>
             {
                 (_fighter, _slot) = (fighter, slot);
                 PutOn();

@@ -30,9 +30,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     List<Quest> Quests => Game.Session.userQuests ?? [];
 
     /// <summary>The chest of that list. The story has none.</summary>
-    Quest? Chest => ChestOf(_board);
-
-    Quest? ChestOf(Board board) => Quests.Find(quest => quest.quest_id == board.Chest);
+    Quest? Chest => Quests.Find(quest => quest.quest_id == _board.Chest);
 
     /// <summary>Whether the quest's rewards can be claimed.</summary>
     public static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };

@@ -39,8 +39,8 @@ public sealed class UserStatusBar : HorizontalStackPanel
             Add(Item.Grit, () => Amount(session.wallet?.grit));
         }
         Add(Item.Qel, () => Amount(session.wallet?.qel));
-        if (!session.isPVP && (showsAll || KnowsRareMoney)) Add(Item.Dv, () => Amount(session.wallet?.dv));
-        if (session.isPVP || showsAll || KnowsRareMoney) Add(Item.Ruby, () => Amount(session.wallet?.ruby));
+        if (session.isPVP) AddRuby();
+        else if (showsAll) AddRareMoney();
         Refresh();
     }
 
@@ -48,6 +48,8 @@ public sealed class UserStatusBar : HorizontalStackPanel
     public void Refresh()
     {
         _shown = Owned;
+        // A training can be the first to call for it.
+        if (KnowsRareMoney && !_entries.Exists(static entry => entry.Icon == Balance.Of(Item.Ruby)!.Icon)) AddRareMoney();
         foreach (var (_, text, value) in _entries) text.Text = value();
     }
 
@@ -81,6 +83,14 @@ public sealed class UserStatusBar : HorizontalStackPanel
 
     (double Grit, double Qel, double Dv, double Ruby, int Energy, int Token) Owned => _game.Session is { wallet: { } wallet, userStatus: var status }
         ? (wallet.grit, wallet.qel, wallet.dv, wallet.ruby, status?.current_energy ?? 0, status?.pvp?.pvp_token ?? 0) : default;
+
+    void AddRareMoney()
+    {
+        Add(Item.Dv, () => Amount(_game.Session.wallet?.dv));
+        AddRuby();
+    }
+
+    void AddRuby() => Add(Item.Ruby, () => Amount(_game.Session.wallet?.ruby));
 
     void Add(int item_id, Func<string> value, int width = 150)
     {

@@ -816,7 +816,7 @@ public sealed class GrowthTests(ScreenFixture screen)
             Regex.Replace(TextMarkup.Strip(SkillWords.Compare(show.AtLevel(1), fighter, show.AtLevel(2), fighter)), " +", " "));
         // More of the same, and something new.
         var eye = content.GetSkill("SKI_STK_013")!;
-        Assert.Equal("Apply x1 › x2 Weakened and x1 Poison to an enemy.",
+        Assert.Equal("Apply x1 › x2 Weakened and x1 Poisoned to an enemy.",
             Regex.Replace(TextMarkup.Strip(SkillWords.Compare(eye.AtLevel(1), fighter, eye.AtLevel(2), fighter)), " +", " "));
         // One more enemy says more than any other number.
         var wide = content.GetSkill("SKI_ACB_008")!;

@@ -185,8 +185,6 @@ public sealed class Screen : IDisposable
         _clock.Start(_beside, StayBeside(popup));
     }
 
-    public bool HasBeside => _beside.Widgets.Count > 0;
-
     public void CloseBeside()
     {
         _clock.Stop(_beside);
@@ -261,7 +259,7 @@ public sealed class Screen : IDisposable
     /// <param name="from">Where the middle of the icon starts.</param>
     /// <param name="to">Where it disappears.</param>
     /// <param name="arrived">Called when it is there.</param>
-    public void Fly(string icon, Point from, Point to, Action arrived)
+    public void Fly(string icon, Point from, Point to)
     {
         const int size = 64, arc = 90;
         const float time = .55f;
@@ -271,11 +269,7 @@ public sealed class Screen : IDisposable
         {
             var place = Vector2.Lerp(from.ToVector2(), to.ToVector2(), t) - new Vector2(size / 2);
             (flier.Left, flier.Top) = ((int)place.X, (int)(place.Y + arc * MathF.Sin(t * MathF.PI)));
-        }, Ease.In, () =>
-        {
-            _flights.Widgets.Remove(flier);
-            arrived();
-        });
+        }, Ease.In, () => _flights.Widgets.Remove(flier));
     }
 
     /// <summary>Shows a message that disappears by itself: why something isn't possible, or that it is done.</summary>

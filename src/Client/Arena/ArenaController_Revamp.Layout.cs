@@ -11,10 +11,9 @@ public sealed partial class ArenaController_Revamp
     /// <summary>The position at which the arena's name hangs above the team.</summary>
     const float UnderTheSign = 4.6f;
 
-    /// <summary>Seconds until a key finds a match. Right after one, the player has time to see the new rank first.</summary>
-    const float FirstLook = 1.5f, LookAround = 8;
+    /// <summary>Seconds until a key finds a match, because it may still be meant for the screen before.</summary>
+    const float FirstLook = 1.5f;
 
-    bool _comesFromMatch;
     TextView _openTimes = null!;
     Button _quickMatch = null!;
     int _shownMinute = -1;
@@ -62,15 +61,14 @@ public sealed partial class ArenaController_Revamp
                 Fact("PLACE", $"{pvp.pvp_rank}", "Your rank among all arena players"),
                 Fact("POINTS", $"{pvp.pvp_score:N0}", "3 for a victory. Points decide your rank and division"),
                 Fact("TOKENS", $"{pvp.pvp_token:N0}", "Earned with victories, spent in the arena shop")),
-            new ArenaOutlook(Game).Centered(),
+            ui.Text(ArenaOutlook.Tell(Game), TextStyles.Small).Centered(),
             new ShieldBar(ui, Inside) { Standing = pvp },
             _quickMatch = QuickMatchButton(),
             new Panel { Width = Inside }.With(_openTimes = ui.Text("", TextStyles.Small), BuildPaidFights().FromRight()));
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());
         if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page)
             rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, Inside, 68));
-        // Enter must not start a match while it may still be meant for the result screen.
-        Clock.After(_quickMatch, _comesFromMatch ? LookAround : FirstLook, () =>
+        Clock.After(_quickMatch, FirstLook, () =>
         {
             if (_match is null) OfferMatch();
         });

@@ -3,7 +3,6 @@ using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Rules.Time;
-using DV;
 
 namespace Dorvane.Client.Arena;
 
@@ -134,11 +133,9 @@ public sealed partial class ArenaController_Revamp
     {
         Relay.SendCancelQuickMatch(Session.getUserId(), false, false);
         var (tier, dice) = (MasterRankData.GetRank(Status.pvp.pvp_division).rankTier, new Dice((ulong)Random.Shared.NextInt64()));
-        var (key, stage) = (SavedKeys.LastBots(Session), "");
-        // Never the same bots twice in a row, whatever else the player has fought since, and no long fight before the first victory.
-        do stage = MasterRankData.GetRandomStage(tier, dice);
-        while (stage == Game.Settings.GetString(key) || tier == 1 && Status.pvp.pvp_score == 0 && !MasterRankData.IsQuick(stage));
-        Game.Settings.SetString(key, stage);
+        var stage = MasterRankData.GetRandomStage(tier, dice);
+        // No long fight before the first victory.
+        while (Status.pvp.pvp_score == 0 && !MasterRankData.IsQuick(stage)) stage = MasterRankData.GetRandomStage(tier, dice);
         StartBotBattle(stage);
     }
 

@@ -22,12 +22,8 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
     protected override bool IsArena => true;
 
-    public override Task Prepare(IProgress<float> progress)
-    {
-        _comesFromMatch = Game.Scenes.CurrentName == "PVPResult";
-        return Task.WhenAll(
-            base.Prepare(progress), VersusLight.Prepare(Game), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of).Concat(MatchPanel.Strangers)));
-    }
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        base.Prepare(progress), VersusLight.Prepare(Game), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of).Concat(MatchPanel.Strangers)));
 
     public override void Start()
     {

@@ -31,7 +31,7 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
                 new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 220).Centered(),
                 new HorizontalStackPanel { Spacing = 10 }.Centered()
                     .With(Fact("PLACE", _position = Number($"{pvp.pvp_rank}")), Fact("POINTS", Number($"{pvp.pvp_score:N0}"))),
-                ui.Text($"Every victory earns three points.\n{ArenaOutlook.TellRank(Game)}", TextStyles.Small, TextAlign.Center, 530).Centered())));
+                ui.Text($"Every victory earns three points.\n{ArenaOutlook.Tell(Game)}", TextStyles.Small, TextAlign.Center, 530).Centered())));
         if (_isLog) GetBattleLog();
         else GetLeaderBoard();
     }

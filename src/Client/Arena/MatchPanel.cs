@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Arena;

@@ -2,13 +2,12 @@ using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
-using DV;
 
 namespace Dorvane.Client.Arena;
 
 public sealed partial class PVPResultController
 {
-    const int RewardsHigh = ItemReward.High + 38;
+    const int RewardsHigh = 226;
     const int HonourTop = 196, SideWidth = 1120, SideHeight = 760, Floor = 1000, PanelLeft = 1190, PanelWidth = 694, Inside = PanelWidth - 72;
 
     PrefabRankResult _rank = null!;
@@ -25,7 +24,7 @@ public sealed partial class PVPResultController
     {
         var ui = Game.Ui;
         var side = new SideView(Game, _shown, SideWidth, SideHeight, isOver: true, rest: Rest).At(20, Floor - SideHeight);
-        if (IsWatched || IsFlawless || _isFirst) Root.Widgets.Add(BuildLight());
+        if (IsWatched || IsFlawless) Root.Widgets.Add(BuildLight());
         Root.Widgets.Add(side);
         Clock.After(side, .5f, () => side.Play(Game, Mood));
         BuildHeadline();
@@ -37,7 +36,7 @@ public sealed partial class PVPResultController
         // The panel has room for the rewards from the start, so that the buttons don't move when they arrive.
         var height = IsWatched ? 470 : IsUnbooked ? 540 : BringsPoints ? 832 : 590;
         // Only a victory brings experience.
-        _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
+        _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = level => EventPrize.HasGift(Game, level) }.FromBottom();
         _level.Visible = BringsPoints;
         _onward = ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116);
         Root.Widgets.Add(new VerticalStackPanel { Spacing = 18 }.At(PanelLeft, 0).Middle().With(
@@ -60,11 +59,8 @@ public sealed partial class PVPResultController
     {
         var outcome = IsGood ? "VICTORY" : _report.IsCutOff ? "CUT OFF" : "DEFEAT";
         var headline = _headline = Game.Ui.Text(outcome, TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
-        // No fighter has fallen, but one may have been badly hurt.
-        var isHurt = _report.Result.hasFighterLastStand || !_report.IsUnscathed;
-        var honour = _isFirst ? "YOUR FIRST IN THE ARENA!" : !IsFlawless ? "" : isHurt ? "ALL STANDING" : "FLAWLESS";
-        if (honour.Length > 0)
-            Root.Widgets.Add(new Panel { Width = SideWidth, Top = HonourTop }.With(Game.Ui.Text(honour, TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered()));
+        if (IsFlawless)
+            Root.Widgets.Add(new Panel { Width = SideWidth, Top = HonourTop }.With(Game.Ui.Text("FLAWLESS", TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered()));
         // At the feet of the team, because the winners throw up their arms.
         var reason = _report.Reason.Length > 0 || IsGood ? _report.Reason : _report.Cause;
         if (reason.Length > 0)
@@ -76,19 +72,6 @@ public sealed partial class PVPResultController
             Backdrop.Camera.Shake(18);
             if (IsGood) _celebration.Throw("victory", new(SideWidth / 2f, 260), 2);
         });
-    }
-
-    /// <summary>The player's new level, at the feet of the team, if that brings a gift.</summary>
-    bool CelebrateLevel(int level)
-    {
-        if (!EventPrize.HasGift(Game, level)) return false;
-        const int wide = 760, high = 160;
-        // As low as possible, so that the winners stay in sight. Only the reason of the victory can be below it.
-        var end = _report.Reason.Length > 0 ? Floor : Canvas.Height - 12;
-        _celebration.Throw("critical", new(SideWidth / 2f, Floor - high), 2);
-        Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
-        Root.Widgets.Add(new Panel().At((SideWidth - wide) / 2, end - high).Sized(wide, high).With(GainSign.OfLevel(Game, Clock, wide, level)));
-        return true;
     }
 
     /// <summary>The points, which decide on the rank. The score and the time of the battle stand beside them, less loud.</summary>
@@ -107,7 +90,7 @@ public sealed partial class PVPResultController
     {
         // The grid doesn't count what it explains below the rewards.
         _rewards.Height = RewardsHigh;
-        _standing.With(Game.Ui.Text($"PLACE <size=44><color=gold>{rewards.pvp_rank ?? Pvp.pvp_rank}</color></size> in the arena", TextStyles.Subtitle), new ArenaOutlook(Game));
+        _standing.With(Game.Ui.Text($"PLACE <size=44><color=gold>{rewards.pvp_rank ?? Pvp.pvp_rank}</color></size> in the arena", TextStyles.Subtitle), Game.Ui.Text(ArenaOutlook.Tell(Game), TextStyles.Small));
         Clock.Animate(_standing, .3f, t => _standing.Opacity = t);
     }
 
@@ -133,11 +116,7 @@ public sealed partial class PVPResultController
             _rewards.Refuse(refusal, _report.IsUnheard);
             return;
         }
-        if (IsUnbooked && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI)
-            // The relay may have paid the rewards of a live battle anyway. Only its answer to the start of the battle is missing here.
-            _rewards.Explain(_report.Battle.Live is not null ? "No word from the server yet. You'll see your rewards in the lobby."
-                : _report.Battle.IsPractice ? "A friendly match: nothing is won or lost."
-                : "The server didn't register this fight, so nothing is won or lost.");
+        if (IsUnbooked && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI) _rewards.Explain(WhyUnbooked());
         if (_report.Rewards is not { } rewards) return;
         if (_report.IsCutOff) _headline.Text = "DEFEAT";
         var score = rewards.pvp_score ?? Pvp.pvp_score;
@@ -146,19 +125,30 @@ public sealed partial class PVPResultController
         _points.Text = $"{score:N0}" + (gain > 0 ? $" <size=30><color=good>+{gain}" : gain < 0 ? $" <size=30><color=bad>{gain}" : "");
         _shield.Standing = Pvp;
         Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
-        var cells = ItemReward.Of(Game, rewards, _rewards.MostLines);
-        if (cells.Count == 0) _rewards.Explain(_report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "Both teams fought on AUTO, so there are no rewards."
-            : _report.Battle.IsPractice ? "This was practice, so there are no rewards."
-            : _report.Result.isPassed && _report.Battle.Live is not null ? "No rewards: your opponent left before there was a fight, or you were out of energy."
-            : _report.Result.isPassed ? $"No rewards: you were out of energy, or had your {PVP.FullEnergy} paid fights for today."
-            : "Your team didn't win, so there are no rewards.");
+        var cells = ItemReward.Of(Game, rewards);
+        if (cells.Count == 0) _rewards.Explain(WhyNothing());
         else
         {
             var time = _rewards.Show(cells);
             if (BringsPoints) Clock.After(_standing, time, () => ShowStanding(rewards));
         }
-        if (!IsGood && !IsUnbooked) _standing.Widgets.Add(new ArenaOutlook(Game));
         if (!IsGood && _report.Battle.Live is null) ShowGrowth();
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
+    }
+
+    string WhyUnbooked()
+    {
+        // The relay may have paid the rewards of a live battle anyway. Only its answer to the start of the battle is missing here.
+        if (_report.Battle.Live is not null) return "No word from the server yet. You'll see your rewards in the lobby.";
+        return _report.Battle.IsPractice ? "A friendly match: nothing is won or lost." : "The server didn't register this fight, so nothing is won or lost.";
+    }
+
+    string WhyNothing()
+    {
+        if (_report.Battle.Kind.Pvp == PvpType.AI_VS_AI) return "Both teams fought on AUTO, so there are no rewards.";
+        if (_report.Battle.IsPractice) return "This was practice, so there are no rewards.";
+        if (!_report.Result.isPassed) return "Your team didn't win, so there are no rewards.";
+        return _report.Battle.Live is not null ? "No rewards: your opponent left before there was a fight, or you were out of energy."
+            : $"No rewards: you were out of energy, or had your {PVP.FullEnergy} paid fights for today.";
     }
 }

@@ -2,7 +2,6 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
-using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Arena;
@@ -17,14 +16,10 @@ public sealed partial class PVPResultController : PlaceScene
     readonly Celebration _celebration;
     readonly ArenaSide _shown;
 
-    /// <summary>The player has never won in the arena before.</summary>
-    readonly bool _isFirst;
-
     public PVPResultController(GameHost game) : base(game, EndsWell(game.LastBattle!) ? new(186, 160, 214) : new(104, 100, 140))
     {
         _report = game.LastBattle!;
         _celebration = new(game);
-        _isFirst = BringsPoints && _report.ScoreBefore == 0 && game.Settings.GetInt(SavedKeys.ArenaWon(game.Session)) == 0;
         var match = _report.Battle.Live;
         _shown = match is null ? ArenaSide.Of(game, _report.Battle).Left
             : ArenaSide.Of(IsWatched && game.Relay.playerWinner != 1 ? match.Second : IsWatched ? match.First : match.Own);
@@ -59,11 +54,10 @@ public sealed partial class PVPResultController : PlaceScene
     public override async void Start()
     {
         Build();
-        if (_isFirst) Game.Settings.SetInt(SavedKeys.ArenaWon(Game.Session), 1);
         if (IsGood) Backdrop.Cheer();
         Game.Sound.PlaySFX("UI_SCORERESULT", .2f);
         Game.Sound.PlayBGM(SceneMusic.OfResult(IsGood));
-        if (IsWatched || IsFlawless || _isFirst) Game.Sound.PlaySFX("GAME_PERFECT", .5f);
+        if (IsWatched || IsFlawless) Game.Sound.PlaySFX("GAME_PERFECT", .5f);
         await _report.Answered;
         if (Game.Scenes.Current != this) return;
         if (!IsWatched) ShowAnswer();

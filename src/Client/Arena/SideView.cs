@@ -10,7 +10,7 @@ sealed class SideView : Panel
     /// <summary>The sizes of the fighters in the front and the back row, and how much higher the back row stands.</summary>
     const float Front = .84f, Back = .72f, Step = .23f;
 
-    const int ElementSize = 58;
+    const int ElementSize = 58, LevelWide = 70;
 
     /// <summary>How far the fists of the first fighter may reach over to the opponents.</summary>
     const int Reach = 130;
@@ -48,7 +48,7 @@ sealed class SideView : Panel
             var element = game.Ui.IconImage("element/" + (side.Elements[place] is { Length: > 0 } known ? known : "EMPTY"), ElementSize);
             element.Tooltip = FighterWords.TellElement(side.Elements[place]);
             // Beside the levels, which stand in a row, or else at the fighter's own feet.
-            if (isOpen) signs.Add(element.At(middle - FighterTeamDetailsThumbnail.Wide / 2 - ElementSize * 2 / 3, height - 6));
+            if (isOpen) signs.Add(element.At(middle - LevelWide / 2 - ElementSize * 2 / 3, height - 6));
             else if (!isOver) signs.Add(element.At(left + (tall - ElementSize) / 2, top + tall - ElementSize / 2));
             if (!isOpen || fighter is null)
             {
@@ -60,7 +60,7 @@ sealed class SideView : Panel
             var spot = game.Ui.Spot(view, () => new FighterDetail(game, ReadyFighter.Of(game, fighter, side.Team)) { IsMirrored = isMirrored }.Open());
             spot.Id = fighter.name;
             Widgets.Add(spot.At(middle - (step + 30) / 2, top));
-            signs.Insert(0, new FighterTeamDetailsThumbnail(game.Ui, fighter.level).At(middle - FighterTeamDetailsThumbnail.Wide / 2, height + 2));
+            signs.Insert(0, new LevelTag(game.Ui) { Level = fighter.level }.At(middle - LevelWide / 2, height + 8));
         }
         foreach (var sign in signs) Widgets.Add(sign);
     }

@@ -63,35 +63,9 @@ static class SavedKeys
     /// <summary>The id of the fighter who has joined for a victory and whom the player hasn't met beside the team yet.</summary>
     public static string Unmet(IGameSession session) => session.getUserId() + "_UNMET";
 
-    /// <summary>1 once the player has seen where two fighters train a new one.</summary>
-    public static string RecruitingSeen(IGameSession session) => session.getUserId() + "_RECRUITING_SEEN";
-
-    /// <summary>The number of frames that the player had when the profile was last open. Everybody begins with one.</summary>
-    public static string SeenFrames(IGameSession session) => session.getUserId() + "_SEEN_FRAMES";
-
     /// <summary>What the player's fighters have done since their first fight.</summary>
     public static string Chronicle(IGameSession session) => session.getUserId() + "_CHRONICLE";
 
-    /// <summary>The names of the trophies that the player has seen in the lobby, with commas between them.</summary>
-    public static string SeenTrophies(IGameSession session) => session.getUserId() + "_SEEN_TROPHIES";
-
-    /// <summary>The buttons of the lobby that have lit up, with commas between them.</summary>
-    public static string LobbyLights(IGameSession session) => session.getUserId() + "_LOBBY_LIGHTS";
-
-    /// <summary>The day on which the lobby has last said what the spare things in the bag would bring.</summary>
-    public static string SparesTold(IGameSession session) => session.getUserId() + "_SPARES_TOLD";
-
-    /// <summary>The last bot team that the player has met in the arena.</summary>
-    public static string LastBots(IGameSession session) => session.getUserId() + "_LAST_BOTS";
-
-    /// <summary>1 once the player's first victory in the arena has been celebrated.</summary>
-    public static string ArenaWon(IGameSession session) => session.getUserId() + "_ARENA_WON";
-
-    /// <summary>The highest level of the player that has been celebrated.</summary>
-    public static string SeenLevel(IGameSession session) => session.getUserId() + "_SEEN_LEVEL";
-
-    /// <summary>1 once the player has been told what a kind of reward is good for.</summary>
-    public static string RewardExplained(IGameSession session, string kind) => $"{session.getUserId()}_REWARD_EXPLAINED_{kind}";
 
     /// <summary>1 once the player has been told what cards are.</summary>
     public static string CardsExplained(IGameSession session) => session.getUserId() + "_CARDS_EXPLAINED";

@@ -31,26 +31,16 @@ sealed class BossShelf : HorizontalStackPanel
             .GroupBy(static place => place.Zone).Select(static district => district.Last());
     }
 
-    /// <summary>The boss who was beaten with the fewest stars, and how many. Among equals it is another one each day. Null before the first victory over a boss.</summary>
-    public static (StagePlace End, int Stars)? FindAvenger(GameHost game)
-    {
-        var beaten = EndsOfDistricts(game).Where(end => end.Index <= game.Session.userStageIndex).GroupBy(end => game.Backend.Stages.GetStageResultRate(end.Stage)).MinBy(static same => same.Key);
-        return beaten is null ? null : (beaten.ElementAt(game.ServerClock.Now.DayOfYear % beaten.Count()), beaten.Key);
-    }
-
-    public static StageMonster BossOf(StagePlace end) => Cast.MasterOf(StageLibrary.Create(end.Stage)!);
-
     static Button Beaten(GameHost game, StagePlace end)
     {
-        var (boss, area) = (BossOf(end), District.Find(end.Zone)!.AreaName);
+        var (boss, area) = (Cast.MasterOf(StageLibrary.Create(end.Stage)!), District.Find(end.Zone)!.AreaName);
         var picture = new Panel().Sized(High, High).With(new FaceView(game, FighterLooks.Of(boss).AsLeader(), Face).Centered().Middle(), game.Ui.IconImage("ui/check", 40).FromRight(4).FromBottom(4));
         var frame = game.Ui.Tile(picture, () => Go(game, end), High, High);
         (frame.Padding, frame.Id, frame.Tooltip) = (default, area, $"{boss.monsterName} ruled {area} until you came. Rematch?");
         return frame;
     }
 
-    /// <summary>Leads to the fight against a boss.</summary>
-    public static void Go(GameHost game, StagePlace end)
+    static void Go(GameHost game, StagePlace end)
     {
         if (game.Session.stages?.Find(stage => stage.stageId == end.Stage) is not { } stage) return;
         StoryMap.Choose(game, stage);

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Arena;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
@@ -23,7 +24,6 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
     readonly Particles _particles = new(game.Pictures);
     readonly int[] _blows = new int[Team.Size];
     TeamStands _stands = null!;
-    ClubCalls _calls = null!;
 
     Task _poses = Task.CompletedTask;
 
@@ -46,7 +46,8 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
             _stands = new TeamStands(Game, Line, FighterHeight, Step, () => Game.SceneChanger.LoadScene("TeamSetup"), fighter => Strike(Line.IndexOf(fighter)))
                 .At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),
             ui.HeadingSign(GoBack, ui.Text("Fight Club", TextStyles.Title), ui.Text("Click a fighter to see a move.", TextStyles.Small)),
-            new UserStatusBar(Game), _calls = new ClubCalls(Game).At(0, 182).Centered(), bosses, books);
+            new UserStatusBar(Game), bosses, books,
+            ui.Button("FRIENDLY MATCH", () => FriendlyMatch.Offer(Game), ButtonRole.Normal, 360).At(28, 0).FromBottom(20));
         _stands.Pair();
         _poses = Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of), Poses);
         // Up to two fighters pose at a time, each at random intervals.

@@ -18,14 +18,10 @@ static class FightClubUpgradePanel
             new Panel { Width = Inner }.With(ui.Text("Level : 10", TextStyles.Small).Middle(), Amounts(("currency/1", "x5000"), ("ruby", "x120")).FromRight()),
             new HorizontalStackPanel { Spacing = Gap }.With(Growth("Slot []", "1", "+1"), Growth("Daliy Income", "100", "+20")),
             new Panel { Width = Inner }.With(ui.Text("Next level costs", TextStyles.Small).Middle(), Amounts(("currency/1", "500")).FromRight())));
-        // The example is only for those who want to know: until then, nothing looks like something to have.
-        var plans = new VerticalStackPanel { Spacing = 26, Width = Width, Visible = false }.With(
-            ui.Text("Clubs don't earn anything yet. One day, a great club could bring in:", TextStyles.Small).Centered(), page);
-        Button more = null!;
-        more = ui.Button("PLANS", () => (plans.Visible, more.Visible) = (true, false), ButtonRole.Quiet, 240, 84);
         game.Screen.Open(ui.Window("FIGHT CLUB", Width,
             ui.Text($"{beaten} of {bosses} districts taken over", TextStyles.Title).Centered(), new StepBar(ui, beaten, bosses, Width),
-            plans, new HorizontalStackPanel { Spacing = 24 }.Centered().With(more, ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 320, 84))));
+            ui.Text("Clubs don't earn anything yet. One day, a great club could bring in:", TextStyles.Small).Centered(), page,
+            ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 320, 84).Centered()));
 
         Widget Amounts(params ReadOnlySpan<(string Icon, string Text)> amounts)
         {

@@ -174,7 +174,7 @@ public sealed partial class ItemUpgradeController
         var isUrgent = !_recipes.Exists(one => Materials.Suffice(Game, one));
         if (Materials.FindOffer(Game, recipe, _products) is { items: [var first, ..] } offer && offer.Price() is var (currency, price))
         {
-            var name = offer.items.Count == 1 ? ItemWords.Count(Game, Unveiling.Thing(Game, first.item_id, (int)(first.amount ?? 1))) : offer.product_name;
+            var name = offer.items.Count == 1 ? ItemWords.Count(Unveiling.Thing(Game, first.item_id, (int)(first.amount ?? 1))) : offer.product_name;
             Add("BUY", $"BUY {name.ToUpperInvariant()}\n<size=24>{price:N0} {currency}", () => ImgItemInfoPanel.Open(Game, offer, reason: "", canAsk: true, () => Buy(offer)));
         }
         if (Materials.FindSource(Game, recipe) is var (material, stage))

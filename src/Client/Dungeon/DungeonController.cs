@@ -80,19 +80,17 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     static bool IsAbout(Banner news, Event one) => news.title.Contains(one.Name, StringComparison.Ordinal);
 
     /// <summary>Opens the preparation for an event. If it asks for a password, the player has to know it first.</summary>
-    /// <inheritdoc cref="PassDoor"/>
-    public static void Visit(GameHost game, string stage, string code = "") => PassDoor(game, stage, () =>
+    public static void Visit(GameHost game, string stage) => PassDoor(game, stage, () =>
     {
         Array.Find(Events, one => one.Stage == stage)!.Battle.Choose(game);
         game.SceneChanger.LoadScene("StageDetails", over: "Dungeon");
-    }, code);
+    });
 
     /// <summary>Lets the player into an event, or any other stage. An event with a password asks for it the first time.</summary>
-    /// <param name="code">The password, if the player comes from where it is told.</param>
-    public static void PassDoor(GameHost game, string stage, Action enter, string code = "")
+    public static void PassDoor(GameHost game, string stage, Action enter)
     {
         // The server remembers who has entered the code, also on other devices.
-        if (Array.Find(Events, one => one.Stage == stage) is { Door.Length: > 0 } one) TryDoor(game, one, enter, code);
+        if (Array.Find(Events, one => one.Stage == stage) is { Door.Length: > 0 } one) TryDoor(game, one, enter);
         else enter();
     }
 
@@ -150,9 +148,9 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         else Game.Popups.ShowWarnError(one.Closed);
     }
 
-    static void TryDoor(GameHost game, Event one, Action enter, string code) => _ = UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(() => game.Popups.Wait(async () =>
+    static void TryDoor(GameHost game, Event one, Action enter) => _ = UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(() => game.Popups.Wait(async () =>
     {
-        await game.Backend.User.OpenDoor(one.Door, code);
+        await game.Backend.User.OpenDoor(one.Door, "");
         return one;
     })).withErrorAction(error =>
     {

@@ -41,8 +41,6 @@ sealed class FinaleScene : Scene
     /// <summary>The battle stays visible until the first picture is ready.</summary>
     public override bool HasCurtain => true;
 
-    public override bool StaysInView => true;
-
     public override Task Prepare(IProgress<float> progress) => _coming.Peek().Prepare();
 
     public override void Start()

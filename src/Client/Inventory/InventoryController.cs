@@ -1,6 +1,5 @@
 using Dorvane.Client.Crafting;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -118,7 +117,6 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     void GoToForge(string key, int id)
     {
         Game.Settings.SetInt(key, id);
-        LobbyLights.Open(Game, "Crafting");
         Game.SceneChanger.LoadScene("Crafting");
     }
 

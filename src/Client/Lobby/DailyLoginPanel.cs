@@ -68,7 +68,7 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
             var reward = Unveiling.Thing(game, today.reward_item_id, today.reward_amount);
             onClaimed(reward, place);
             game.Sound.PlaySFX("UI_CLAIMSUCCESS");
-            game.Popups.ShowReceived([reward], $"Claim Reward Successfully!\n<color=gold>{ItemWords.Count(game, reward)}");
+            game.Popups.ShowReceived([reward], $"Claim Reward Successfully!\n<color=gold>{ItemWords.Count(reward)}");
         });
     }
 }

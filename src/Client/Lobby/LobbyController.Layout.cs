@@ -1,11 +1,11 @@
 using Dorvane.Art.Figures;
+using Dorvane.Art.Scenery.Rooms;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
-using Dorvane.Rules.Records;
-using DV;
+using Dorvane.Client.Scenery;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
@@ -14,8 +14,8 @@ public sealed partial class LobbyController
 {
     const int FighterHeight = 600, FighterStep = 290, TeamBottom = 852;
 
-    /// <summary>The buttons for other screens, at the lower edge. Numbers rise above them, and over those, a strip is kept free for <see cref="TellReason"/>.</summary>
-    const int PlacesHigh = 78, PlacesBottom = 10, ReasonHigh = 38, NumberRise = 12;
+    /// <summary>The buttons for other screens, at the lower edge. Numbers rise above them.</summary>
+    const int PlacesHigh = 78, PlacesBottom = 10, NumberRise = 12;
     const float ShowOffPause = 6;
 
     static readonly Thickness PlacePadding = new(27, 2, 27, 10);
@@ -42,9 +42,6 @@ public sealed partial class LobbyController
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
     Widget _profile = null!;
 
-    /// <summary>How many things wait behind the buttons, by their scenes.</summary>
-    readonly Dictionary<string, CountBadge> _counts = [];
-
     /// <summary>Suggests what would make the team stronger.</summary>
     readonly Panel _growth = new Panel().At(28, 116);
     GrowthStep? _step;
@@ -52,8 +49,11 @@ public sealed partial class LobbyController
     /// <summary>The same button, if it is about something won that only has to be opened, or somebody who joins.</summary>
     Button? _prize;
 
-    /// <summary>The buttons for other screens by their scenes.</summary>
-    readonly Dictionary<string, Button> _places = [];
+    /// <summary>The buttons for other screens by their scenes, and how many things wait behind them.</summary>
+    readonly Dictionary<string, (Button Button, CountBadge Badge)> _places = [];
+
+    /// <summary>What has been won is seen in the hall behind the team.</summary>
+    readonly List<Trophy> _trophies = Trophy.Of(game);
 
     UserStatusBar _balances = null!;
 
@@ -62,9 +62,11 @@ public sealed partial class LobbyController
 
     DefeatLine? _defeat;
 
+    protected override Art.Scenery.Backdrop? Decoration => _trophies.Count > 0 ? Trophies.Show([.. _trophies.Select(static trophy => trophy.Name)]) : null;
+
     void Build()
     {
-        var stands = new TeamStands(Game, Team, FighterHeight, FighterStep, () => Go("TeamSetup", "The team"), OnSelectItem).At(36, TeamBottom - FighterHeight);
+        var stands = new TeamStands(Game, Team, FighterHeight, FighterStep, () => Go("TeamSetup"), OnSelectItem).At(36, TeamBottom - FighterHeight);
         Root.Widgets.Add(stands);
         Clock.Start(stands, ShowOff(stands));
         NameTrophies();
@@ -72,13 +74,23 @@ public sealed partial class LobbyController
         Root.Widgets.Add(_growth);
         BuildPlayer();
         Root.Widgets.Add(_balances = new(Game));
-        // In the first streets, hardly anything costs them.
         BuildModes();
         if ((_defeat = DefeatLine.Of(Game)) is null) return;
         // The message about the defeat includes the same suggestion.
         Root.Widgets.Remove(_growth);
         Root.Widgets.Add(new Panel { Width = Canvas.Width - ModesRight - ModeWidth, Top = 116 }.With(_defeat.At(0, 0).Centered()));
         ShowNextStep();
+    }
+
+    /// <summary>Pointing at a trophy says what it was won for.</summary>
+    void NameTrophies()
+    {
+        foreach (var trophy in _trophies)
+        {
+            var place = Trophies.PlaceOf(trophy.Name);
+            Root.Widgets.Add(new Panel { Id = trophy.Name, Tooltip = trophy.Text }.Sized((int)place.Width, (int)place.Height)
+                .At(Canvas.Width / 2 + (int)place.Left, (int)(place.Top + BattleCamera.Floor) - Art.Scenery.Backdrop.Feet));
+        }
     }
 
     /// <summary>From time to time, one of the team shows off.</summary>
@@ -102,7 +114,7 @@ public sealed partial class LobbyController
     void BuildPlayer()
     {
         var ui = Game.Ui;
-        _profile = ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), () => Go("Profile", "Your profile"));
+        _profile = ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), () => Go("Profile"));
         // Other screens have their back button here. A second click on that must not open the profile.
         (_profile.Id, _profile.Enabled) = ("Profile", false);
         Clock.After(_profile, Settling, () => _profile.Enabled = true);
@@ -117,8 +129,6 @@ public sealed partial class LobbyController
             boost.Tooltip = $"{status.exp_boost_percent}% more EXP for you in your next {status.exp_boost_amount} stage victories";
             row.Widgets.Add(boost);
         }
-        if (IsBeginner)
-            foreach (var button in row.Widgets.OfType<Button>().Where(button => button != _profile)) Calm(button, Palette.Dusk);
         Root.Widgets.Add(row);
         ShowPlayer();
     }
@@ -133,29 +143,17 @@ public sealed partial class LobbyController
         Count("Fighters", (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter)));
         Count("Gym", LevelPrice.CountPayable(Game, Trainees.WorthTraining(Game)));
         Count("Inventory", new NewThings(Game).Waiting);
-        // The first time that there is enough for a new fighter.
-        Count("Recruit", Recruits.CallsForRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0);
-        if (Team.Exists(static fighter => fighter is not null))
-        {
-            var step = FindStep();
-            var isShown = HasStatus;
-            ShowGrowth(isShown ? step : null);
-        }
+        Count("Recruit", Recruits.CallsForRecruit(Game) ? 1 : 0);
+        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(HasStatus ? FindStep() : null);
         _known = HasStatus;
     }
 
-    /// <summary>
-    /// Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained.
-    /// Only the very first training, before the first street, comes before the welcome gift: it shows what GRIT is for.
-    /// </summary>
+    /// <summary>Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained.</summary>
     GrowthStep? FindStep()
     {
         var step = GrowthStep.Of(Game, Team);
-        if (step is MeetStep or WelcomeStep or GiftStep || IsFirstTraining(step) && !BoxStep.HasWonBox(Game)) return step;
-        return BoxStep.Find(Game) ?? step;
+        return step is not null && IsPrize(step) ? step : BoxStep.Find(Game) ?? step;
     }
-
-    bool IsFirstTraining(GrowthStep? step) => step is TrainStep && Game.Session.userStageIndex == 0 && Team.TrueForAll(static member => member is not { level: > 1 });
 
     static bool IsPrize(GrowthStep step) => step is MeetStep or WelcomeStep or GiftStep or BoxStep;
 
@@ -172,12 +170,12 @@ public sealed partial class LobbyController
             return;
         }
         // Boxes can wait. The adventure calls louder, except for new players, who open everything first.
-        var (isPrize, canWait) = (IsPrize(step), step is BoxStep && _lights.AreAllLit);
-        var role = isPrize && !canWait || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet;
+        var isLoud = step is BoxStep ? IsFirstDistrict : IsPrize(step);
+        var role = isLoud || IsNewcomer ? ButtonRole.Primary : ButtonRole.Quiet;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, role);
         _growth.Widgets.Add(button);
         button.TransformOrigin = new(.5f, .5f);
-        if (isPrize) _prize = button;
+        if (IsPrize(step)) _prize = button;
         ShowNextStep();
     }
 
@@ -198,10 +196,23 @@ public sealed partial class LobbyController
     {
         var content = new HorizontalStackPanel { Spacing = 12 }.Centered().Middle().With(
             Game.Ui.IconImage(icon, 42), Game.Ui.Text(name.ToUpperInvariant(), TextStyles.SmallButton).Middle());
-        var button = Game.Ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
+        var button = Game.Ui.Button(content, () => GoToPlace(scene), ButtonRole.Quiet);
         (button.Id, button.Height, button.Padding, button.Tooltip) = (name.ToUpperInvariant(), PlacesHigh, PlacePadding, about);
-        Rest(button);
-        _places[scene] = button;
-        return new Panel().With(button, (_counts[scene] = new(Game.Ui)).At(0, -NumberRise).FromRight(-8));
+        var badge = new CountBadge(Game.Ui).At(0, -NumberRise).FromRight(-8);
+        _places[scene] = (button, badge);
+        Count(scene, 0);
+        return new Panel().With(button, badge);
+    }
+
+    /// <summary>Shows how many things wait behind a button. Where nothing waits, it is only a word: too many buttons would hide the one that matters.</summary>
+    void Count(string scene, int count)
+    {
+        const float resting = .75f;
+        var (button, badge) = _places[scene];
+        // For beginners, no number competes with the next step.
+        badge.Count = IsBeginner ? 0 : count;
+        Game.Ui.Paint(button, ButtonRole.Quiet);
+        if (!badge.Visible) button.Background = null;
+        button.Content.Opacity = badge.Visible ? 1 : resting;
     }
 }

@@ -18,15 +18,19 @@ public sealed partial class LobbyController
     const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 28, GoalHigh = 68, NextHigh = 112, NextEdge = 14, MostFaces = 3;
 
     /// <summary>The other modes are cards in two columns. Each has its place from the first day, so that nobody clicks where another one was yesterday.</summary>
-    const int Columns = 2, CardGap = 10, CardWide = (ModeWidth - CardGap * (Columns - 1)) / Columns, CardHigh = 114, FaceWide = 92, CardWords = FaceWide + 12;
+    const int Columns = 2, CardGap = 10, CardWide = (ModeWidth - CardGap * (Columns - 1)) / Columns, CardHigh = 114, FaceSize = 88, CardWords = FaceSize + 20;
 
     /// <param name="Name">The name on the button, and the title of the explanation.</param>
-    /// <param name="Faces">The figures on the poster.</param>
-    sealed record Mode(string Scene, string Name, string Text, Color Color, string About, params FigureLook[] Faces);
+    /// <param name="Text">Below the name on the button.</param>
+    /// <param name="Face">Who is seen on the button.</param>
+    sealed record Mode(string Scene, string Name, string Text, Color Color, string About, FigureLook Face);
 
     static readonly Mode Adventure = new("SelectStage", "Adventure", "Fight through the districts", Palette.Orange,
         "Progress through the story, Advance into the enemy territory and reveal the dark secret of Veltharn.",
-        FigureLooks.ForMonster("ENE003"), FigureLooks.ForMonster("ENE002_BossTs"), FigureLooks.ForMonster("ENE005"));
+        FigureLooks.ForMonster("ENE002_BossTs"));
+
+    /// <summary>They are on the poster once nobody waits in the streets any more.</summary>
+    static readonly FigureLook[] Champions = [FigureLooks.ForMonster("ENE003"), Adventure.Face, FigureLooks.ForMonster("ENE005")];
 
     static readonly Mode Quick = new("Play", "Quick fight", "", Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
 
@@ -35,20 +39,17 @@ public sealed partial class LobbyController
         Quick,
         new(Arena, "Arena", "Head to head", Palette.Red,
             "A head-to-head match up against other fight clubs to find who comes out on top.",
-            FigureLooks.ForFighter(8, 8), FigureLooks.ForFighter(3, 3)),
+            FigureLooks.ForFighter(8, 8)),
         new(Dungeon, "Dungeon", "Event stages", Palette.Indigo,
             "The challenge for the one who dares. Featuring event and special stage.",
-            FigureLooks.ForMonster("ENE003_Madam"), FigureLooks.ForMonster("ENE002_DEM")),
+            FigureLooks.ForMonster("ENE003_Madam")),
         new("Fraction War", "Fraction War", "Alliances", Palette.Teal,
             "Fight along side with your comrade for the glory of your alliance.",
-            FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(5, 5)),
+            FigureLooks.ForFighter(7, 7)),
     ];
 
-    readonly Dictionary<string, Widget> _modeCards = [];
     VerticalStackPanel? _modes;
     (int Normal, int Hard) _won;
-
-    bool IsLit(Mode mode) => Game.Scenes.Has(mode.Scene) && _lights.IsLit(mode.Scene);
 
     /// <summary>The adventure takes all the room that the other modes leave.</summary>
     static int PosterHigh { get; } = ModesHigh - GoalHigh - 2 * ModesGap - (OtherModes.Length + Columns - 1) / Columns * (CardHigh + CardGap) + CardGap;
@@ -62,7 +63,7 @@ public sealed partial class LobbyController
         foreach (var modes in OtherModes.Chunk(Columns))
         {
             var row = new HorizontalStackPanel { Spacing = CardGap };
-            foreach (var mode in modes) row.Widgets.Add(_modeCards[mode.Scene] = Card(mode));
+            foreach (var mode in modes) row.Widgets.Add(Game.Scenes.Has(mode.Scene) ? Card(mode) : ClosedCard(mode));
             cards.Widgets.Add(row);
         }
         _modes.Widgets.Add(cards);
@@ -76,7 +77,7 @@ public sealed partial class LobbyController
         var ui = Game.Ui;
         var name = ui.Text(Adventure.Name.ToUpperInvariant(), TextStyles.BigButton with { Size = 84 }).At(26, 0).FromBottom(NextHigh + NextEdge + 14);
         return new Panel().With(
-            ModeButton(Adventure, new Panel().With(Picture(Adventure), name), Adventure.Color).Sized(ModeWidth, PosterHigh),
+            ModeButton(Adventure, new Panel().With(Picture.View(Game.Pictures).At(5, 0).FromBottom(14), name), () => Go(Adventure.Scene)).Sized(ModeWidth, PosterHigh),
             About(Adventure).At(0, 14).FromRight(14),
             _next = NextAdventure());
     }
@@ -101,8 +102,8 @@ public sealed partial class LobbyController
     (string Title, string Name, Action Go) FindNextAdventure()
     {
         if (Challenge.Of(Game) is { } next) return (TitleOf(next), next.Name, () => Take(next));
-        if (Goal.Of(Game) is { Left.Length: > 0 } goal) return (goal.Prize.Length > 0 ? goal.Prize : "NEXT GOAL", goal.Name, () => Go(goal.Prepare(Game), "The way"));
-        return ("PLAY AGAIN", District.All[StoryMap.StartOf(Game).Area].AreaName, () => Go("SelectStage", "Adventure"));
+        if (Goal.Of(Game) is { Left.Length: > 0 } goal) return (goal.Prize.Length > 0 ? goal.Prize : "NEXT GOAL", goal.Name, () => Go(goal.Prepare(Game)));
+        return ("PLAY AGAIN", District.All[StoryMap.StartOf(Game).Area].AreaName, () => Go("SelectStage"));
     }
 
     string TitleOf(Challenge next)
@@ -112,10 +113,8 @@ public sealed partial class LobbyController
         return EventPrize.Of(Game, next.Battle.Stage) is { } prize ? prize.description.TrimEnd('.').ToUpperInvariant() : next.Title;
     }
 
-    /// <summary>The event to which the button of the adventure leads once the streets are won. The other ways then name something else. Null before.</summary>
-    Encounter? NextEvent => Challenge.Of(Game) is { Stage: null, Battle: var dungeon } ? dungeon : null;
-
-    Goal NextGoal => NextEvent is null ? Goal.Of(Game) : Goal.OfEvening(Game, Game.ServerClock.Now.DayOfYear);
+    /// <summary>Once the large button leads to an event, the goal is something else.</summary>
+    Goal NextGoal => Challenge.Of(Game) is { Stage: null } ? Goal.OfEvening(Game, Game.ServerClock.Now.DayOfYear) : Goal.Of(Game);
 
     /// <summary>What the next important goal brings, and how far it is. After the story there are several, and a click shows them all.</summary>
     Button GoalButton()
@@ -129,79 +128,71 @@ public sealed partial class LobbyController
             new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right).At(left, 0).FromBottom(9));
         var button = ui.Tile(content, () =>
         {
-            if (isStoryWon) OpenAimsWindow.Open(Game, scene => Go(scene, "The way"));
-            else Go(goal.Scene, "The way");
+            if (isStoryWon) OpenAimsWindow.Open(Game, Go);
+            else Go(goal.Scene);
         }, ModeWidth, GoalHigh);
         (button.Id, button.Padding, button.Tooltip) = ("Goal", default, isStoryWon ? "Everything still to win" : $"{goal.Name} {goal.Text}");
         return button;
     }
 
-    /// <summary>A mode that the player has no use for yet is open, but quiet. One that is closed has no colour, but a padlock.</summary>
+    /// <summary>In the first district, the modes beside the adventure are open, but quiet.</summary>
     Panel Card(Mode mode)
     {
-        var (ui, isOpen, isLit, name) = (Game.Ui, Game.Scenes.Has(mode.Scene), IsLit(mode), mode.Name.ToUpperInvariant());
-        var more = !isOpen ? "Coming soon" : isLit ? Tell(mode) : "";
-        var left = isOpen ? CardWords : 22;
-        var content = new Panel().With(ui.Text(more.Length > 0 ? $"{name}\n<size=24>{more}" : name, TextStyles.SmallButton, wraps: CardWide - left - 8).At(left, 0).Middle());
-        var button = ModeButton(mode, content, mode.Color).Sized(CardWide, CardHigh);
-        var card = new Panel { TransformOrigin = new(.5f, .5f) }.With(button);
-        if (isOpen)
+        const float depth = .48f, opacity = .85f;
+        var name = mode.Name.ToUpperInvariant();
+        var words = Game.Ui.Text(IsFirstDistrict ? name : $"{name}\n<size=24>{Tell(mode)}", TextStyles.SmallButton, wraps: CardWide - CardWords - 8);
+        var content = new Panel().With(new FaceView(Game, mode.Face, FaceSize).At(10, 0).Middle(), words.At(CardWords, 0).Middle());
+        var button = ModeButton(mode, content, mode == Quick ? () => QuickBattle.Open(Game) : () => Go(mode.Scene)).Sized(CardWide, CardHigh);
+        if (IsFirstDistrict)
         {
-            content.Widgets.Add(Picture(mode));
-            if (!isLit) Calm(button, mode.Color);
+            Game.Ui.Paint(button, Color.Lerp(mode.Color, Palette.Ink, depth));
+            content.Opacity = opacity;
         }
-        else
-        {
-            (card.Background, button.Background, content.Opacity) = (ui.Frames.Strip, null, .5f);
-            var padlock = ui.IconImage("ui/lock", 34).FromRight(72).Middle();
-            padlock.TransformOrigin = new(.5f, .5f);
-            content.Widgets.Add(padlock);
-            button.Click += (_, _) => Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
-        }
-        if (mode != Quick) return card.With(About(mode).At(0, 4).FromRight(4));
-        // It begins at once, so its price is known before.
+        if (mode != Quick) return new Panel().With(button, About(mode).At(0, 4).FromRight(4));
+        content.Widgets.Add(QuickPrice().At(0, 4).FromRight(10));
+        return new Panel().With(button);
+    }
+
+    /// <summary>A quick fight begins at once, so its price is known before.</summary>
+    TextView QuickPrice()
+    {
         var cost = QuickBattle.GetStage(Game)?.stageEnegyCost ?? 0;
-        var isAffordable = Game.Session.userStatus?.current_energy >= cost;
-        // A fight that can't be paid steps back.
-        if (!isAffordable) Calm(button, mode.Color);
-        var price = ui.Text($"<sprite=energy><color={(isAffordable ? "white" : "bad")}>{cost}", TextStyles.SmallButton with { Glyphs = ui.IconGlyphs });
-        content.Widgets.Add(price.At(0, 4).FromRight(10));
-        return card;
+        var color = Game.Session.userStatus?.current_energy >= cost ? "white" : "bad";
+        return Game.Ui.Text($"<sprite=energy><color={color}>{cost}", TextStyles.SmallButton with { Glyphs = Game.Ui.IconGlyphs });
+    }
+
+    /// <summary>A mode that is still to come has no colour, but a padlock, which shakes when it is clicked.</summary>
+    Panel ClosedCard(Mode mode)
+    {
+        var padlock = Game.Ui.IconImage("ui/lock", 34).FromRight(72).Middle();
+        padlock.TransformOrigin = new(.5f, .5f);
+        var words = Game.Ui.Text($"{mode.Name.ToUpperInvariant()}\n<size=24>Coming soon", TextStyles.SmallButton).At(22, 0).Middle();
+        var button = ModeButton(mode, new Panel { Opacity = .5f }.With(words, padlock), () =>
+        {
+            Game.Popups.ShowWarnError($"{mode.Name} is coming soon!!");
+            Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
+        }).Sized(CardWide, CardHigh);
+        button.Background = null;
+        return new Panel { Background = Game.Ui.Frames.Strip }.With(button, About(mode).At(0, 4).FromRight(4));
     }
 
     string Tell(Mode mode)
     {
-        // Players who have won points in the arena see how far the next rank is.
-        if (mode.Scene == Arena && Game.Session.userStatus?.pvp.pvp_score > 0 && NextGoal.Scene != Arena)
-        {
-            if (Goal.OfArena(Game) is { Left.Length: > 0 } rank) return $"Next: {rank.Name}";
-            // Whoever has the highest rank sees what else is near.
-            if (ArenaOutlook.FindQuests(Game)?.Victories > 0) return "Next: a reward";
-        }
-        if (mode.Scene == Dungeon && FindRarestPrize() is { } prize) return $"<color=gold>Win {EventPrize.Tell(prize)}";
-        if (mode != Quick) return mode.Text;
-        if (QuickBattle.GetStage(Game)?.stageEnegyCost - Game.Session.userStatus?.current_energy is > 0 and var missing) return $"<color=bad>{missing} energy missing";
-        var (name, stars) = (StagePlace.Find(QuickBattle.Stage)!.Name, Game.Backend.Stages.GetStageResultRate(QuickBattle.Stage));
-        // Once the stage is won, its stars are worth a visit, and with all of them, its pay.
-        return stars == 0 ? name : stars < StageResult.AllStars ? $"{name}\n<color=gold>{Phrases.Count(StageResult.AllStars - stars, "star")} to win"
-            : $"<color=gold>+{QuickBattle.GetStage(Game)?.gritReward} GRIT";
+        if (mode == Quick) return StagePlace.Find(QuickBattle.Stage)!.Name;
+        return mode.Scene == Dungeon && FindRarestPrize() is { } prize ? $"<color=gold>Win {EventPrize.Tell(prize)}" : mode.Text;
     }
 
-    /// <summary>The rarest of those who join for an event. The next one has the large button already.</summary>
-    Quest? FindRarestPrize() => DungeonController.Unbeaten(Game).Where(battle => battle.Stage != NextEvent?.Stage)
-        .Select(battle => EventPrize.Of(Game, battle.Stage)).Where(static prize => prize?.fighter_rarity is not null).MaxBy(static prize => prize!.fighter_rarity);
+    /// <summary>The rarest of those who join for an event.</summary>
+    Quest? FindRarestPrize() => DungeonController.Unbeaten(Game).Select(battle => EventPrize.Of(Game, battle.Stage))
+        .Where(static prize => prize?.fighter_rarity is not null).MaxBy(static prize => prize!.fighter_rarity);
 
-    Button ModeButton(Mode mode, Panel content, Color color)
+    Button ModeButton(Mode mode, Panel content, Action open)
     {
-        var button = Game.Ui.Button(content, () =>
-        {
-            if (mode == Quick) QuickBattle.Open(Game);
-            else Go(mode.Scene, mode.Name);
-        });
+        var button = Game.Ui.Button(content, open);
         // Buttons centre their content.
         (content.HorizontalAlignment, content.VerticalAlignment) = (HorizontalAlignment.Stretch, VerticalAlignment.Stretch);
         (button.Id, button.Padding, button.Tooltip) = (mode.Name.ToUpperInvariant(), default, mode == Quick ? "Begins at once" : null);
-        Game.Ui.Paint(button, color);
+        Game.Ui.Paint(button, mode.Color);
         return button;
     }
 
@@ -237,13 +228,7 @@ public sealed partial class LobbyController
         Game.Screen.Open(ui.Window(mode.Name, width, ui.Text(mode.About, TextStyles.Body, TextAlign.Center, width), buttons));
     }
 
-    PictureView Picture(Mode mode) => PosterOf(mode).View(Game.Pictures).At(5, 0).FromBottom(14);
-
-    ModePicture PosterOf(Mode mode)
-    {
-        var ground = Color.Lerp(mode.Color, Palette.Ink, .42f);
-        return mode == Adventure ? new(Waiting ?? mode.Faces, ground, ModeWidth - 10, PosterHigh, IsWhole: true) : new(mode.Faces[..1], ground, FaceWide, CardHigh - 6);
-    }
+    ModePicture Picture => new(Waiting ?? Champions, Color.Lerp(Adventure.Color, Palette.Ink, .42f), ModeWidth - 10, PosterHigh);
 
     /// <summary>Who waits at the end of the next stage, with its master in the middle.</summary>
     FigureLook[]? Waiting
@@ -259,7 +244,4 @@ public sealed partial class LobbyController
             return [.. faces];
         }
     }
-
-    /// <summary>Prepared in advance, because the posters take longer to draw than all icons together.</summary>
-    Task PreparePosters() => Task.WhenAll(OtherModes.Where(mode => Game.Scenes.Has(mode.Scene)).Append(Adventure).Select(mode => PosterOf(mode).Prepare(Game.Pictures, Canvas.Detail)));
 }

@@ -25,8 +25,6 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     readonly List<Banner> _news = NewsPopup.Read(game);
 
-    float _time;
-
     /// <summary>Completes when the server has told for the first time what the last fight has brought.</summary>
     Task? _status;
 
@@ -64,6 +62,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     /// <summary>Whether the player has won no more than the first street. Everything is there, but only the next step calls.</summary>
     bool IsBeginner => Game.Session.userStageIndex < 2;
 
+    bool IsFirstDistrict => StoryMap.IsFirstDistrict(Game);
+
     (int Normal, int Hard) Won => (Game.Session.userStageIndex, Game.Session.userStageIndexHard);
 
     string PlayerName => Game.Session.userInfo?.playerName ?? "";
@@ -72,15 +72,11 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     protected override string Place => "Screen/Lobby";
 
-    public override Task Prepare(IProgress<float> progress)
-    {
-        LightModes();
-        return Task.WhenAll(
-            base.Prepare(progress), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)), PreparePosters(),
-            GrowthStep.Prepare(Game, Team.OfType<Fighter>().FirstOrDefault()),
-            // The goal of the evening and the advice about crafting depend on them.
-            UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllRecipe).excute());
-    }
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        base.Prepare(progress), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)), Picture.Prepare(Game.Pictures, Canvas.Detail),
+        GrowthStep.Prepare(Game, Team.OfType<Fighter>().FirstOrDefault()),
+        // The goal of the evening and the advice about crafting depend on them.
+        UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllRecipe).excute());
 
     public override void Start()
     {
@@ -93,51 +89,22 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         _status = ReloadUserStatus();
         Clock.Start(this, KeepStatus());
         LevelPrice.Learn(Game, ShowPlayer);
-        if (!Team.OfType<Fighter>().Any())
-            Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
+        var hasTeam = Team.OfType<Fighter>().Any();
+        if (!hasTeam) Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup"));
         ShowBanner();
-        // New players should fight first, and nothing hides the lobby on the first visit.
-        if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer && !_lights.IsFirstVisit) Clock.Start(this, QuietMoment.Await(Game, Clock, FirstLook, OfferDailyReward, insists: true));
-        Clock.Start(this, QuietMoment.Await(Game, Clock, 2 * FirstLook, () => OpenFight.Tell(Game), insists: true));
+        // New players should fight first.
+        if (hasTeam && !IsNewcomer) Clock.Start(this, QuietMoment.Await(Game, Clock, FirstLook, OfferDailyReward));
+        Clock.Start(this, QuietMoment.Await(Game, Clock, 2 * FirstLook, () => OpenFight.Tell(Game)));
+        if (TeamGoal.IsKnown(Game)) Clock.Start(this, GoalFeast.Await(Game, Clock, 2 * FirstLook, ShowStatus));
         _ = CityView.DrawAhead(Game);
         Game.Outlook.Look();
-        if (_trophies.New.Count > 0) Clock.Start(_shine, ShineOnTrophies());
-        Clock.Start(_lights, LightUp());
-        Clock.Start(_growth, Celebrate());
-        TellSpares();
-    }
-
-    /// <summary>Shows what the gift for a goal has changed.</summary>
-    void TakeGift()
-    {
-        _balances.Refresh();
-        ShowPlayer();
-    }
-
-    /// <summary>Celebrates a goal that the team has reached, and then a level of the player's with a gift that no result page has shown.</summary>
-    IEnumerator<float> Celebrate()
-    {
-        if (TeamGoal.IsKnown(Game))
-            for (var goal = GoalFeast.Await(Game, Clock, 2 * FirstLook, TakeGift); goal.MoveNext();) yield return goal.Current;
-        const int wide = 680, high = 300;
-        while (Game.Screen.HasPopup || Game.Screen.IsWaiting || _time < 2 * FirstLook) yield return .1f;
-        var (key, level) = (SavedKeys.SeenLevel(Game.Session), Game.Session.userStatus?.level ?? 0);
-        var seen = Game.Settings.GetInt(key);
-        if (level <= seen) yield break;
-        Game.Settings.SetInt(key, level);
-        var gifted = Enumerable.Range(seen + 1, level - seen).LastOrDefault(one => EventPrize.HasGift(Game, one));
-        if (seen == 0 || gifted == 0) yield break;
-        Game.Sound.PlaySFX("UI_LEVELUP");
-        Root.Widgets.Add(new Panel { Width = wide, Height = high }.At(260, 560).With(GainSign.OfPlayer(Game, Clock, wide, gifted)));
     }
 
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        _shine.Update(seconds);
-        _time += seconds;
         if (_known != HasStatus) ShowPlayer();
-        if (_calling is { } next) next.Scale = new(1 + .03f * MathF.Sin(_time * 5));
+        if (_calling is { } next) next.Scale = new(1 + .03f * MathF.Sin((float)Clock.Now * 5));
     }
 
     bool HasStatus => _status?.IsCompleted == true;
@@ -152,25 +119,16 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     void OnSelectItem(Fighter fighter)
     {
         SelectedFighter.Save(Game, fighter);
-        Go("FighterInfo", "This fighter");
+        Go("FighterInfo");
     }
 
-    /// <summary>Opens a screen, or says that it isn't available yet.</summary>
-    void Go(string scene, string name)
+    void Go(string scene)
     {
-        if (Game.Scenes.Has(scene))
-        {
-            Game.Sound.PlaySFX("UI_SELECT");
-            if (scene == "Gym" && FindTrainee() is { } trainee) SelectedFighter.Save(Game, trainee);
-            Game.SceneChanger.LoadScene(scene);
-        }
-        else Game.Popups.ShowWarnError($"{name} {(name.EndsWith('s') ? "are" : "is")} coming soon!!");
+        Game.Sound.PlaySFX("UI_SELECT");
+        // The gym opens for whom the lobby advises to train, or else for whom the other screens name.
+        if (scene == "Gym" && ((_step as TrainStep)?.Who ?? Trainees.FindNext(Game)) is { } trainee) SelectedFighter.Save(Game, trainee);
+        Game.SceneChanger.LoadScene(scene);
     }
-
-    /// <summary>For whom the gym opens: whom the lobby advises to train, or else whom the other screens name.</summary>
-    Fighter? FindTrainee() => _step is TrainStep { Who: { } advised } ? advised
-        : Trainees.FindNext(Game)
-        ?? Game.Backend.Teams.GetMembers().FirstOrDefault();
 
     /// <summary>Opens the preparation for the next battle. From a stage, the way back leads over the map.</summary>
     void Take(Challenge next)
@@ -180,16 +138,16 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Game.SceneChanger.LoadScene("StageDetails", over: next.Stage is null ? null : "SelectStage");
     }
 
-    void GoToPlace(string scene, string name)
+    void GoToPlace(string scene)
     {
         Game.Session.entryPoint = scene switch { "Fighters" => EntryPoint.LOBBY_FIGHTER, "Inventory" => EntryPoint.LOBBY_INVENTORY, _ => EntryPoint.LOBBY };
         // From the lobby, the leaderboards open with the events, not with the last stage.
         if (scene == "LeaderBoardNew") Game.Settings.SetString(SavedKeys.LeaderboardStage, "");
-        Go(scene, name);
+        Go(scene);
     }
 
     /// <summary>The server checks the code, and remembers who has entered it.</summary>
-    void CheckPassword(string password) => Game.Popups.Ask(() => Game.Backend.User.OpenDoor("ARENA", password), () => Go(Arena, "Arena"));
+    void CheckPassword(string password) => Game.Popups.Ask(() => Game.Backend.User.OpenDoor("ARENA", password), () => Go(Arena));
 
     void OpenSettings() => new SettingPanel(Game, () =>
     {

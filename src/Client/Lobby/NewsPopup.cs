@@ -46,9 +46,9 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
         _close = ui.Button("CLOSE", () => game.Screen.CloseTop(), width: 300, height: 84);
         _event = ui.Button("", () =>
         {
-            var (stage, code) = (Event!.Stage, FindPassword(banners[_current]));
+            var stage = Event!.Stage;
             game.Screen.CloseTop();
-            DungeonController.Visit(game, stage, code);
+            DungeonController.Visit(game, stage);
         }, ButtonRole.Primary, 300, 84);
 
         var rows = new List<Widget> { ui.Panel(ui.Frames.Inset, 6).Sized(Width, Height).With(new Spinner(ui).Centered().Middle(), _picture, _poster, _previous, _next), _title };

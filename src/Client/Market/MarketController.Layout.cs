@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 
@@ -96,11 +95,7 @@ public sealed partial class MarketController
     }
 
     void AddOffer(string title, string text, string name, string scene, IEnumerable<Widget> exhibits) => _scout.Widgets.Add(Poster(title, text, Palette.Pink, exhibits,
-        Game.Ui.Button(name, () =>
-        {
-            LobbyLights.Open(Game, scene);
-            Game.SceneChanger.LoadScene(scene);
-        }, ButtonRole.Normal, PosterInside, 116)).At(PosterWide + 20, 0));
+        Game.Ui.Button(name, () => Game.SceneChanger.LoadScene(scene), ButtonRole.Normal, PosterInside, 116)).At(PosterWide + 20, 0));
 
     Panel Poster(string title, string text, Color color, IEnumerable<Widget> exhibits, params ReadOnlySpan<Widget> foot)
     {

@@ -41,8 +41,6 @@ sealed class MarketThumbnail : Button
         _amount.Text = product.items is [{ amount: > 1 } item] ? $"x{item.amount:N0}" : "";
         _name.Text = product.product_name;
         _limit.Text = reason.Length > 0 ? reason : product.GetTextLimit(now);
-        // The name alone doesn't say what a scout does.
-        if (_limit.Text.Length == 0 && !_about.Visible && product.product_id == Product.SingleScout) _limit.Text = "Brings a new fighter";
         _about.Text = $"{product.description}\n\n<color=quiet>{Balance.Of(product.items[0].item_id)?.Use}";
         _price.Widgets.Clear();
         if (Cost.Of(_game, product) is { } price) _price.Widgets.Add(_game.Ui.Price(price.Icon, price.Needed, price.IsMet).Centered());

@@ -81,8 +81,7 @@ public sealed class PopUpManager(GameHost game)
         field.Typed += fault => reason.Text = fault switch
         {
             TypingFault.TooLong => $"Can't type more than {question.Longest} character !",
-            // Space in an empty field is no fault where confirming it brings a proposal.
-            TypingFault.StrangeCharacter when question.Improve is null || field.Text?.Length > 0 => "Can't type special character !",
+            TypingFault.StrangeCharacter => "Can't type special character !",
             _ => "",
         };
         OpenInput(question.Title, question.About, [field, reason], question.Button, Finish);
@@ -92,14 +91,6 @@ public sealed class PopUpManager(GameHost game)
         void Finish()
         {
             var typed = field.Text?.Trim() ?? "";
-            if (question.Improve?.Invoke(typed) is var (why, better))
-            {
-                (reason.Text, field.Text) = ($"<color=gold>{why}", better);
-                // Typing replaces the proposed text.
-                field.SetKeyboardFocus();
-                field.SelectAll();
-                return;
-            }
             if (typed.Length == 0 && !question.TakesAll)
             {
                 reason.Text = "Please type something first.";

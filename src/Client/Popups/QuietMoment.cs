@@ -8,13 +8,11 @@ static class QuietMoment
     /// <summary>A routine for the scene's clock.</summary>
     /// <param name="pause">Seconds without a click or another window.</param>
     /// <param name="isBusy">Whether the scene still shows something else.</param>
-    /// <param name="insists">A click only delays the window. Otherwise it doesn't open any more.</param>
-    public static IEnumerator<float> Await(GameHost game, Clock clock, float pause, Action then, Func<bool>? isBusy = null, bool insists = false)
+    public static IEnumerator<float> Await(GameHost game, Clock clock, float pause, Action then, Func<bool>? isBusy = null)
     {
         for (var start = clock.Now; clock.Now < start + pause;)
         {
-            if (game.Screen.HasPopup || game.Screen.IsWaiting || isBusy?.Invoke() == true || insists && game.Input.IsDown) start = clock.Now;
-            else if (game.Input.WasPressed) yield break;
+            if (game.Screen.HasPopup || game.Screen.IsWaiting || game.Input.IsDown || isBusy?.Invoke() == true) start = clock.Now;
             yield return 0;
         }
         then();

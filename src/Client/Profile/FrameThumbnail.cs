@@ -11,7 +11,7 @@ sealed class FrameThumbnail : Button
     readonly GameHost _game;
     readonly Panel _face;
     readonly TextView _name;
-    readonly Widget _ring, _new;
+    readonly Widget _ring;
     Frame? _frame;
 
     public FrameThumbnail(GameHost game, Action<Frame> press) : base(null)
@@ -20,15 +20,14 @@ sealed class FrameThumbnail : Button
         _face = new Panel().Sized(Picture, Picture).At(0, 20).Centered();
         _name = ui.Text("", TextStyles.SmallButton, TextAlign.Center, Wide - 20).Centered().FromBottom(22);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
-        _new = new CallSign(ui, "NEW").At(0, 14).FromRight(14);
-        Content = new Panel().Sized(Wide, High).With(_face, _name, _new, _ring);
+        Content = new Panel().Sized(Wide, High).With(_face, _name, _ring);
         this.Sized(Wide, High);
         ui.Listen(this, () => press(_frame!));
     }
 
-    public void SetProfile(Frame? frame, bool isSelect, bool isNew)
+    public void SetProfile(Frame? frame, bool isSelect)
     {
-        (_frame, Enabled, Id, _name.Text, _ring.Visible, _new.Visible) = (frame, frame is not null, frame?.frame_name, frame?.frame_name ?? "", isSelect, isNew);
+        (_frame, Enabled, Id, _name.Text, _ring.Visible) = (frame, frame is not null, frame?.frame_name, frame?.frame_name ?? "", isSelect);
         _face.Widgets.Clear();
         if (frame is null)
         {

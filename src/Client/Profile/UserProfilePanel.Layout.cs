@@ -27,7 +27,7 @@ public sealed partial class UserProfilePanel
             new Tabs(Game, [new("FRAME"), new("PICTURE"), new("ABOUT ME"), new("INVITE")], OnSelectPanel).At(PageLeft, 130));
 
         _frames = new CellGrid<Frame?, FrameThumbnail>(Game, PageInside, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectFrame),
-            (cell, frame) => cell.SetProfile(frame, isSelect: frame is not null && frame.frame_id == Status.equipped_frame_id, isNew: frame is not null && _newFrames.Contains(frame)),
+            (cell, frame) => cell.SetProfile(frame, isSelect: frame is not null && frame.frame_id == Status.equipped_frame_id),
             empty: "Win story stages to earn frames.").At(0, 62);
         _frameText = ui.Text("", TextStyles.Body, wraps: PageInside).At(0, 0);
         AddPage(ui.Panel(padding: PageEdge).With(_frames, _frameText), PageHigh);

@@ -18,27 +18,16 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
     /// <summary>Each frame only once, even if it has been earned several times.</summary>
     List<Frame> OwnFrames => [.. (Game.Session.userFrames ?? []).DistinctBy(frame => frame.frame_id)];
 
-    /// <summary>The frames that the player hasn't seen yet. The server sends them in the order in which they are earned.</summary>
-    List<Frame> _newFrames = [];
-
     protected override string Place => "Screen/Lobby";
 
     /// <summary>The fighter who stands for the player: the one on the picture, or else the first.</summary>
     Fighter? Hero => _picture.Fighter ?? Game.Session.fighters?.FirstOrDefault();
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), FetchFrame(), PrepareHero());
-
-    async Task PrepareHero()
-    {
-        await _picture.Find();
-        if (Hero is { } hero) await Game.Films.Prepare([FighterLooks.Of(hero)]);
-    }
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), FetchFrame(), Game.Films.Prepare(Hero is { } hero ? [FighterLooks.Of(hero)] : []));
 
     public override void Start()
     {
-        _newFrames = [.. OwnFrames.Skip(Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1))];
         Build();
-        Game.Settings.SetInt(SavedKeys.SeenFrames(Game.Session), OwnFrames.Count);
         GetReferral();
     }
 
@@ -58,7 +47,6 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
         Game.Popups.Ask(() => isWorn ? Game.Backend.User.RemoveFrame() : Game.Backend.User.EquipFrame(frame.frame_id), () =>
         {
             Game.Sound.PlaySFX("UI_QUESTREWARD");
-            _newFrames.Remove(frame);
             ShowPlayer();
         });
     }

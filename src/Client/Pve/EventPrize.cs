@@ -66,7 +66,7 @@ static class EventPrize
         var ui = game.Ui;
         var things = prize.GetRewards().ToList();
         var icon = game.Backend.Stages.GetStageResultRate(prize.attribute1) > 0 ? "ui/check" : prize.fighter_rarity is null ? "exp" : "ui/recruit";
-        return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(thing => ItemWords.Count(game, thing))) }.With(
+        return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(thing => ItemWords.Count(thing))) }.With(
             ui.IconImage(icon, size).Middle(),
             ui.Text(Announce(game, prize), style with { Color = Palette.Gold }, wraps: wraps).Middle());
     }

@@ -191,7 +191,7 @@ sealed record Goal
 
     /// <summary>Who joins for a quest, or else all that it brings.</summary>
     public static string TellPrize(GameHost game, Quest quest) => quest.fighter_rarity is null
-        ? string.Join(", ", quest.GetRewards().Select(thing => ItemWords.Count(game, thing)))
+        ? string.Join(", ", quest.GetRewards().Select(thing => ItemWords.Count(thing)))
         : EventPrize.Tell(quest);
 
     static Goal OfStory(GameHost game, StagePlace next)

@@ -84,7 +84,7 @@ public sealed partial class PlayResultController
         var rows = new VerticalStackPanel { Spacing = 4 }.Centered().Middle().With(
             ui.Text($"<color=gold>{TextMarkup.Plain(friend.name)}</color>  <size=26>{friend.rarity} {friend.class_name}", TextStyles.Subtitle).Centered(),
             ui.Text(FighterWords.StrengthOf(Game, friend), TextStyles.Body).Centered());
-        if (OwnSkills.Of(Game, friend, ready).Showpiece is { } best)
+        if (OwnSkills.Greatest(friend, ready) is { } best)
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12 }.Centered().With(ui.IconImage("skill/" + best.ID, 44).Middle(),
                 ui.Text($"<color=gold>{best.name}</color>  {SkillWords.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));
         var plate = new Panel { Background = ui.Frames.Card, Padding = new Thickness(16, 6) }

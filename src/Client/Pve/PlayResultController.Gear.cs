@@ -165,7 +165,7 @@ public sealed partial class PlayResultController
     {
         foreach (var view in _winners.Views) view.KeepsLook = false;
         foreach (var reward in _rewards.Shown)
-            if (_unboxed.TryGetValue(reward.ItemId, out var things)) reward.TellContent(Game, things);
+            if (_unboxed.TryGetValue(reward.ItemId, out var things)) reward.TellContent(things);
         _buttons.Visible = _stars.Visible = true;
         GoOn();
     }
@@ -206,7 +206,7 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>What has gone into the bag.</summary>
-    string TellOthers(List<Item> things) => $"Also: {Phrases.First(things.ConvertAll(thing => ItemWords.Count(Game, thing)), MostKept)}";
+    string TellOthers(List<Item> things) => $"Also: {Phrases.First(things.ConvertAll(thing => ItemWords.Count(thing)), MostKept)}";
 
     /// <summary>Whoever gains most has put the thing on, and their plate says what it does. Players who think otherwise give it to another one.</summary>
     Panel TellOwner(TeamDressing dressing, Item wanted, Action given)

@@ -163,9 +163,8 @@ public sealed partial class PlayResultController
         if (!EventPrize.HasGift(Game, level)) return false;
         _winners.Cheer();
         _celebration.Throw("critical", new(Winners.Middle, Winners.Floor - SignHigh), 2);
-        // A message about a beaten boss takes precedence. The lobby then announces the level.
+        // A message about a beaten boss takes precedence.
         if (_sign.Widgets.Count > 0 && !_hasLightSign) return true;
-        Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
         // Whoever has just joined stands where the sign would be.
         if (_friend is not null) Announce($"<color=gold>LEVEL {level}</color>  {EventPrize.TellGiftOfLevel(Game, level).Split('\n')[0]}", JoinTop);
         else ShowSign(LevelWide, GainSign.OfLevel(Game, Clock, LevelWide, level));

@@ -155,13 +155,13 @@ public sealed partial class PlayResultController
         get
         {
             var boxes = (_report.Rewards?.items ?? []).Where(static item => item.IsBox).Select(static item => item.item_id);
-            return _rewards.Shown.FirstOrDefault(reward => reward.Shape == RewardShape.Poster && boxes.Contains(reward.ItemId));
+            return _rewards.Shown.FirstOrDefault(reward => reward.IsPoster && boxes.Contains(reward.ItemId));
         }
     }
 
     UnveilingOffer? OfferToWear(IReadOnlyList<Item> things)
     {
-        BoxPoster?.TellContent(Game, things);
+        BoxPoster?.TellContent(things);
         return WearOffer.Make(Game, things);
     }
 

@@ -38,7 +38,7 @@ sealed class RewardsAhead : VerticalStackPanel
         if (_prize is not null) row.Widgets.Add(EventPrize.Sign(game, _prize, wraps: 380, isLarge: true).Middle());
         foreach (var (item, amount) in best)
         {
-            var name = ItemWords.NameOf(game, item);
+            var name = ItemWords.NameOf(item);
             var sign = ui.Text(name, TextStyles.Small with { Color = Palette.Paper }, wraps: name.Length > LongestName ? 140 : null);
             row.Widgets.Add(new HorizontalStackPanel { Spacing = 10 }.With(Tile(item, amount), sign.Middle()));
         }
@@ -91,7 +91,7 @@ sealed class RewardsAhead : VerticalStackPanel
         foreach (var (index, (item, amount)) in rewards.Index())
         {
             if (amount == 0 && index > 0 && rewards[index - 1].Amount == 0) cells.Widgets.Add(ui.Text("or", TextStyles.Small).At(0, 36));
-            var name = ItemWords.NameOf(_game, item);
+            var name = ItemWords.NameOf(item);
             if (name.Length > LongestName) name = name.Split(' ')[^1];
             var sign = ui.Text(char.ToUpperInvariant(name[0]) + name[1..], TextStyles.Small with { Size = 24, Color = Palette.Paper });
             cells.Widgets.Add(new VerticalStackPanel().With(Tile(item, amount).Centered(), sign.Centered()));
@@ -107,7 +107,7 @@ sealed class RewardsAhead : VerticalStackPanel
         var content = new Panel().Sized(size, size).With(ui.IconImage($"item/{item.item_id}", size));
         if (amount > 0) content.Widgets.Add(ui.Text(amount.ToString(), TextStyles.Number with { Size = 30, Outline = 3 }).FromRight().FromBottom(-6));
         var tile = ui.Tile(content, () => new ItemWindow(_game, item) { Amount = amount > 0 ? amount : null }.Open());
-        (tile.Id, tile.Padding, tile.Tooltip) = (item.item_name, new Thickness(8), $"{ItemWords.NameOf(_game, item)}: {ItemWords.TellUseBriefly(_game, item)}");
+        (tile.Id, tile.Padding, tile.Tooltip) = (item.item_name, new Thickness(8), $"{ItemWords.NameOf(item)}: {ItemWords.TellUseBriefly(_game, item)}");
         return tile;
     }
 }

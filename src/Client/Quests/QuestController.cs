@@ -1,10 +1,8 @@
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Recruit;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Quests;
 
@@ -24,9 +22,6 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         new(Quest.Story, "STORY", 0, 0, 0),
     ];
 
-    /// <summary>How long the claimed money flies to its balance before a chest opens, in seconds.</summary>
-    const float ChestTime = 1;
-
     const string QuestKey = "QuestToShow";
 
     /// <summary>The list that is shown.</summary>
@@ -35,9 +30,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     List<Quest> Quests => Game.Session.userQuests ?? [];
 
     /// <summary>The chest of that list. The story has none.</summary>
-    Quest? Chest => ChestOf(_board);
-
-    Quest? ChestOf(Board board) => Quests.Find(quest => quest.quest_id == board.Chest);
+    Quest? Chest => Quests.Find(quest => quest.quest_id == _board.Chest);
 
     /// <summary>Whether the quest's rewards can be claimed.</summary>
     public static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
@@ -47,9 +40,6 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     /// <summary>The quest that the player has come for, or null.</summary>
     Quest? _wanted;
-
-    /// <summary>Whether a claimed reward was shown beside the list a moment ago.</summary>
-    bool _hasNotice;
 
     /// <summary>The quests of the current list, beginning with the wanted one and those that bring a new fighter.</summary>
     IEnumerable<Quest> Listed => Quests.Where(quest => quest.quest_type == _board.Type && !IsChest(quest))
@@ -79,14 +69,6 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         _wanted = Quests.Find(quest => quest.quest_id == wanted);
         _tabs.Selected = _wanted is null ? Game.SceneChanger.Page : Math.Max(0, Array.FindIndex(Boards, board => board.Type == _wanted.quest_type));
         OpenBoard(Boards[_tabs.Selected]);
-    }
-
-    public override void Update(float seconds)
-    {
-        base.Update(seconds);
-        // Escape has just closed what tells of the last reward. That would have gone by itself, so the same press also leaves the board.
-        if (_hasNotice && !Game.Screen.HasBeside && Game.Input.WasKeyPressed(Keys.Escape)) GoBack();
-        _hasNotice = Game.Screen.HasBeside;
     }
 
     public override void GoBack() => Game.SceneChanger.BackToLobby();
@@ -154,64 +136,31 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
             var next = ListToClaim;
             _tabs.Selected = Array.IndexOf(Boards, next);
             OpenBoard(next);
-        }, OpenChests, Correct);
-    }
-
-    /// <summary>After all other rewards, opens the full chests, one after the other.</summary>
-    void OpenChests()
-    {
-        if (Array.Find(Boards, board => ChestOf(board) is { is_rewards_claimed: false } && CountDone(board) >= board.Needed) is { } full) Clock.Start(this, OpenChest(full));
-    }
-
-    IEnumerator<float> OpenChest(Board full)
-    {
-        // Clicks that were meant for the board must not reach the window of the chest.
-        Game.Screen.IsCovered = true;
-        yield return ChestTime;
-        while (Game.Screen.IsWaiting) yield return 0;
-        if (Game.Scenes.IsChanging) yield break;
-        Game.Screen.IsCovered = false;
-        _tabs.Selected = Array.IndexOf(Boards, full);
-        OpenBoard(full);
-        while (Game.Screen.IsWaiting) yield return 0;
-        if (Chest is { } chest && IsWaiting(chest)) GetReward(chest, _balances.Refresh, OpenChests);
+        }, Correct);
     }
 
     /// <param name="quest">A completed quest.</param>
     /// <param name="claimed">Called when the server has paid the rewards.</param>
-    /// <param name="closed">Called when the player has seen the content of a chest.</param>
-    void GetReward(Quest quest, Action claimed, Action? closed = null) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
+    void GetReward(Quest quest, Action claimed) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
     {
-        if (IsChest(quest)) OpenChest(quest, reply.fighter, closed);
+        if (IsChest(quest)) OpenChest(quest, reply.fighter);
         else Game.Popups.ShowClaimRewards(quest, reply.fighter, WaitingRewards.Notice);
         claimed();
         UpdatedQuestBoard();
         if (!IsChest(quest)) Greet(reply.fighter, quest);
     }, onError: Correct);
 
-    void OpenChest(Quest chest, Fighter? fighter, Action? closed)
+    void OpenChest(Quest chest, Fighter? fighter)
     {
         var things = chest.GetRewards().Where(static item => item.item_id != Item.RandomFighter);
-        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = WaitingRewards.Notice, Offer = got => WearOffer.Make(Game, got) }.Open(() =>
-        {
-            if (fighter is null) closed?.Invoke();
-            else Greet(fighter, chest);
-        });
+        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = WaitingRewards.Notice, Offer = got => WearOffer.Make(Game, got) }.Open(() => Greet(fighter, chest));
     }
 
-    /// <summary>Shows the entrance of a new fighter, after everything else. The way back leads to the rewards that still wait.</summary>
+    /// <summary>Shows the entrance of a new fighter, after everything else.</summary>
     void Greet(Fighter? newcomer, Quest quest)
     {
-        if (newcomer is null) return;
-        var next = ListToClaim;
-        if (Quests.Where(quest => quest.quest_type == next.Type && IsWaiting(quest)).MaxBy(static quest => quest.IsFighterWaiting) is { } waiting) LeadTo(Game, waiting);
-        GachaController.Open(Game, newcomer, quest.GetRewards());
+        if (newcomer is not null) GachaController.Open(Game, newcomer, quest.GetRewards());
     }
 
-    void OnGo(Quest quest)
-    {
-        var place = QuestListData.PlaceOf(quest);
-        LobbyLights.Open(Game, place);
-        Game.SceneChanger.LoadScene(place);
-    }
+    void OnGo(Quest quest) => Game.SceneChanger.LoadScene(QuestListData.PlaceOf(quest));
 }

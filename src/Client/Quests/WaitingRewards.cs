@@ -20,31 +20,26 @@ static class WaitingRewards
 
     /// <summary>Claims them one after the other, and shows all that they have brought.</summary>
     /// <param name="claimed">Called when the server has paid, even if only some of them.</param>
-    /// <param name="seen">Called when the player has seen it all.</param>
     /// <param name="onError">Called when the server has refused one.</param>
-    public static void Claim(GameHost game, Action claimed, Action seen, Action onError)
+    public static void Claim(GameHost game, Action claimed, Action onError)
     {
         var wanted = Of(game.Session).ConvertAll(static quest => quest.quest_id);
-        game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(wanted), () => Show(seen), onError: () =>
+        game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(wanted), Show, onError: () =>
         {
             // Rewards that were claimed before the error are paid.
-            if (Claimed().Any()) Show(static () => { });
+            if (Claimed().Any()) Show();
             onError();
         });
 
         IEnumerable<Quest> Claimed() => game.Session.userQuests!.Where(quest => quest.is_rewards_claimed && wanted.Contains(quest.quest_id));
 
-        void Show(Action then)
+        void Show()
         {
             var things = Claimed().SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
                 .Select(same => Unveiling.Thing(game, same.Key, same.Sum(static item => item.amount ?? 1))).ToList();
             if (things.Count > MostInRow)
-                new Unveiling(game, "Your rewards", "chest/closed", things) { Offer = got => WearOffer.Make(game, got) }.Open(then);
-            else
-            {
-                game.Popups.ShowReceived(things, Notice);
-                then();
-            }
+                new Unveiling(game, "Your rewards", "chest/closed", things) { Offer = got => WearOffer.Make(game, got) }.Open();
+            else game.Popups.ShowReceived(things, Notice);
             claimed();
         }
     }

@@ -22,7 +22,7 @@ public sealed partial class LeaderboardCore
     MemberListData _ownRow = null!;
     Button _fight = null!;
 
-    void Build()
+    void Build(int mode)
     {
         var ui = Game.Ui;
         _list = new CellGrid<UserScore, MemberListData>(Game, MemberListData.Wide + Scroller.BarRoom, BoardHigh, () => new(Game),
@@ -33,7 +33,7 @@ public sealed partial class LeaderboardCore
         _fight = Game.Screen.NextStep = ui.Button("FIGHT", Fight, ButtonRole.Primary, 190, 56).FromRight(84).Middle();
         Root.With(
             ui.Heading(GoBack, ui.Text("Ranking", TextStyles.Title)), new UserStatusBar(Game),
-            new Tabs(Game, [new("EVENTS"), new("STORY")], SelectMode, _mode).At(28, 130),
+            new Tabs(Game, [new("EVENTS"), new("STORY")], chosen => SelectMode(chosen), mode).At(28, 130),
             ui.Scroll(_zones, ListWidth, 1080 - BoardTop - 28).At(28, BoardTop),
             _pickers, _list, _empty, _waiting, _own.With(_ownRow, _fight));
         // Nobody is told to win a stage before the server has said whether it is won.
@@ -48,7 +48,7 @@ public sealed partial class LeaderboardCore
         foreach (var zone in zones)
         {
             // Stages of the story are named after their district, followed by a space and a number with two digits.
-            var name = _mode == Story ? zone.stageName[..^3] : zone.stageName;
+            var name = IsStory(zone) ? zone.stageName[..^3] : zone.stageName;
             var row = new HorizontalStackPanel { Spacing = 18 }.Middle();
             // There are only a few events, each shown with a face.
             if (DungeonController.LookOf(zone.stageId) is { } look) row.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Inset, 0).Sized(148, 148).With(new FaceView(Game, look, 132).Centered().Middle()));
@@ -59,23 +59,26 @@ public sealed partial class LeaderboardCore
         }
     }
 
-    void MarkZone()
+    void MarkZone(Stage stage)
     {
-        foreach (var button in _zones.Widgets.OfType<Button>()) Game.Ui.Choose(button, (string)button.Tag == _zone);
+        var zone = IsStory(stage) ? StagesOf(stage.zoneId, StagePlace.Normal)[0] : stage;
+        foreach (var button in _zones.Widgets.OfType<Button>()) Game.Ui.Choose(button, (string)button.Tag == zone.stageId);
     }
 
     /// <summary>Only the story has a difficulty and stages to choose from. Events show their name there.</summary>
-    void ShowPickers(List<Stage> stages)
+    void ShowPickers(Stage stage)
     {
         _pickers.Widgets.Clear();
-        if (_mode == Events)
+        if (!IsStory(stage))
         {
-            _pickers.Widgets.Add(Game.Ui.Text(Stages.Find(stage => stage.stageId == _zone)?.stageName ?? "", TextStyles.Title));
+            _pickers.Widgets.Add(Game.Ui.Text(stage.stageName, TextStyles.Title));
             return;
         }
-        _pickers.Widgets.Add(Game.Ui.DropDown(Difficulties, _difficulty - 1, index => SelectDifficulty(index + StagePlace.Normal), 260));
-        if (stages.Count > 0)
-            _pickers.Widgets.Add(Game.Ui.DropDown([.. stages.Select(stage => stage.stageName)], _stageIndex, index => SelectStage(stages[index], index), 460));
+        var stages = StagesOf(stage.zoneId, stage.difficulty);
+        var difficulties = StagesOf(stage.zoneId, StagePlace.Hard).Count > 0 ? Difficulties : Difficulties[..1];
+        _pickers.With(
+            Game.Ui.DropDown(difficulties, stage.difficulty - StagePlace.Normal, index => SelectStage(stage.zoneId, index + StagePlace.Normal), 260),
+            Game.Ui.DropDown([.. stages.Select(one => one.stageName)], stages.IndexOf(stage), index => Open(stages[index]), 460));
     }
 
     void ShowWaiting()
@@ -87,20 +90,20 @@ public sealed partial class LeaderboardCore
 
     /// <param name="entries">The best scores.</param>
     /// <param name="hasWon">Whether the player has a score here, even if it isn't among the best.</param>
-    void ShowBoard(List<UserScore> entries, bool hasWon = false)
+    void ShowBoard(List<UserScore> entries, bool hasWon)
     {
         _entries.Clear();
         _entries.AddRange(entries);
         _list.Offset = 0;
         _list.Show(_entries);
         (_empty.Visible, _waiting.Visible) = (entries.Count == 0, false);
-        _empty.Reason = _currentStageID.Length == 0 ? "This district has no stage of that difficulty." : "Nobody has a score here yet. Be the first!";
+        _empty.Reason = "Nobody has a score here yet. Be the first!";
         var own = entries.FindIndex(IsOwn);
         ShowOwn(entries.ElementAtOrDefault(own), own + 1, hasWon);
     }
 
     /// <summary>The player's own row doesn't scroll with the others. Without a place among the best, it has no rank.</summary>
-    void ShowOwn(UserScore? entry, int rank, bool hasWon = false)
+    void ShowOwn(UserScore? entry, int rank, bool hasWon)
     {
         var missing = hasWon ? $"Not in the top {MostRows} yet. Score higher to get in" : "Win this stage to get on the board";
         _ownRow.SetData(entry ?? new() { player_name = Game.Session.userInfo?.playerName ?? "" }, rank, isOwn: true, entry is null ? missing : "");

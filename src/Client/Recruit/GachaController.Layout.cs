@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
-using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -16,22 +15,20 @@ public sealed partial class GachaController
     const int Aside = 632;
 
     const int Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80;
-    const int Side = 220, Gap = 18, ButtonHigh = 110, TeamWide = 130, TileHigh = 72;
+    const int Side = 220, Gap = 18, ButtonHigh = 110, SmallWide = 130;
 
     /// <summary>The size of the word for the rarity: the rarest is shouted.</summary>
     const int LeastShout = 44, ShoutStep = 18;
 
-    /// <summary>The width of the words above the fighter, where its head may end below them, and how long they tell of a new level, in seconds.</summary>
-    const int CallWide = 500, HeadTop = 170, LevelTime = 3;
+    /// <summary>Where the fighter's head may end, below the words above it.</summary>
+    const int HeadTop = 170;
 
     FighterView _shape = null!;
     FighterView _fighter = null!;
     TextView _call = null!;
     Panel _card = null!;
+    Button _wayOn = null!;
     RarityLadder _ladder = null!;
-
-    /// <summary>The player wants to see all numbers and skills on the card.</summary>
-    bool _tellsAll;
 
     float _middle = Canvas.Width / 2;
 
@@ -114,55 +111,55 @@ public sealed partial class GachaController
     /// <summary>The rarity above the fighter's head, and the name below its feet.</summary>
     Panel Headline()
     {
-        // As wide as the longest of its words, so that messages leave room for each.
-        _call = Game.Ui.Text("", TextStyles.Headline, TextAlign.Center).At(0, 26).Centered();
-        _call.Width = CallWide;
-        CallRarity();
+        var color = Rarities.ColorOf(_rarity);
+        var style = TextStyles.Headline with { Size = LeastShout + ShoutStep * _rarity, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color };
+        _call = Game.Ui.Text(((Fighter.Rarity)_rarity).ToString().ToUpperInvariant(), style, TextAlign.Center).At(0, 26).Centered();
         var name = Game.Ui.Text(TextMarkup.Plain(_newcomer!.name), TextStyles.Headline with { Size = 116, Outline = 9 });
         return new Panel { TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height).With(_call, name.Centered().FromBottom(10));
     }
 
-    void CallRarity()
-    {
-        var color = Rarities.ColorOf(_rarity);
-        (_call.Text, _call.Style) = (((Fighter.Rarity)_rarity).ToString().ToUpperInvariant(),
-            TextStyles.Headline with { Size = LeastShout + ShoutStep * _rarity, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color });
-    }
-
-    /// <summary>Tells of a new level in place of the rarity, where the words cover nothing.</summary>
-    void CallLevel()
-    {
-        (_call.Text, _call.Style) = ("LEVEL UP", FighterView.LevelText with { Size = 116, Outline = 9 });
-        Clock.Stop(_call);
-        Clock.After(_call, LevelTime, CallRarity);
-    }
-
-    /// <summary>Who has come, and what for. All else is there on demand.</summary>
+    /// <summary>Who has come, and what for. All numbers and skills are in a window of their own.</summary>
     Panel Card()
     {
         var ui = Game.Ui;
         // The roster has more data about the fighter than the answer to the recruiting.
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
-        var more = ui.Button(ui.Text(_tellsAll ? "LESS" : "MORE", TextStyles.SmallButton), () =>
-        {
-            _tellsAll = !_tellsAll;
-            RenewCard();
-        }, ButtonRole.Quiet).Sized(TeamWide, 56).FromRight().Middle();
-        more.Id = "MORE";
-        var rows = new VerticalStackPanel { Spacing = _tellsAll ? 9 : 20 }.With(
-            new Panel { Width = Inside }.With(ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body).Middle(), more));
-        if (_tellsAll) TellAll(fighter, rows);
-        else TellMost(fighter, rows);
-        _toTeam = ui.Button(ui.Text("TEAM", TextStyles.SmallButton), GoToTeam, ButtonRole.Quiet).Sized(TeamWide, 56);
-        _toTeam.Id = "TO THE TEAM";
-        rows.Widgets.Add(new Panel { Width = Inside }.With(ui.Text(FitAdvice(), TextStyles.Subtitle).Middle(), _toTeam.FromRight().Middle()));
-        rows.Widgets.Add(_buttons = new() { Spacing = Gap });
-        FillButtons();
+        var ready = ReadyFighter.Of(Game, fighter, []);
+        var rows = new VerticalStackPanel { Spacing = 20 }.With(
+            Row($"You have received a '{fighter.rarity} card'\n<size=24><color=quiet>{OriginOf(fighter)}", "MORE", () => new FighterDetail(Game, ready).Open()),
+            new HorizontalStackPanel { Spacing = 20 }.With(
+                ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 96).Middle(),
+                ui.Text($"{fighter.class_name}   <size=34><color=yellow>Level {fighter.level}\n<color=white>{FighterWords.StrengthOf(Game, fighter)}", TextStyles.Title with { Color = Palette.Gold }).Middle()));
+        // No number shows better why a rarer fighter is worth more.
+        if (fighter.spiritPoints is { Count: > 1 and var elements })
+            rows.Widgets.Add(ui.Text($"Wears artifacts of {elements} elements\n<size=27><color=white>Most have only one", TextStyles.Title with { Color = Color.Lerp(Rarities.ColorOf(_rarity), Color.White, .45f) }));
+        if (OwnSkills.Greatest(fighter, ready) is { } best) rows.Widgets.Add(SkillTile(ready, best));
+        var isRecruited = Game.Session.sceneHistory is [.., "Recruit" or "Market", _];
+        var news = isRecruited && Following.Tell(Game) is { Length: > 0 } following ? following : Distinction.Tell(Game, fighter);
+        if (news.Length > 0) rows.Widgets.Add(ui.Text(news, TextStyles.Subtitle with { Color = Palette.Gold }, wraps: Inside));
+        if (EventPrize.TellDowry(_gifts) is { Length: > 0 } dowry)
+            rows.Widgets.Add(ui.Text($"{TextMarkup.Plain(fighter.name)} brings {dowry}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, wraps: Inside));
+        // Whoever is wanted has a large button for that.
+        rows.Widgets.Add(_isWanted && _training is null ? ui.Text(_advice, TextStyles.Body) : Row(_advice, "TO THE TEAM", GoToTeam));
+        var aside = Game.Session.sceneHistory is [.., "Recruit", _] ? Again() : ToFighters();
+        rows.Widgets.Add(new HorizontalStackPanel { Spacing = Gap }.With(aside, _wayOn = WayOn(Inside - Side - Gap)));
         // The text above them is longer for some fighters, but the buttons keep their place from one recruit to the next.
         var card = ui.Panel(ui.Frames.Window, 40).FromRight(36).FromBottom(CardBottom).With(rows);
         card.Padding = new Thickness(40, 30);
         return card;
     }
+
+    /// <summary>A text with a small button beside it.</summary>
+    Panel Row(string text, string name, Action click)
+    {
+        var button = Game.Ui.Button(Game.Ui.Text(name.Split(' ')[^1], TextStyles.SmallButton), click, ButtonRole.Quiet).Sized(SmallWide, 56);
+        button.Id = name;
+        return new Panel { Width = Inside }.With(Game.Ui.Text(text, TextStyles.Body, wraps: Inside - SmallWide - Gap).Middle(), button.FromRight().Middle());
+    }
+
+    /// <summary>Only mercenaries can train any number of recruits.</summary>
+    static string OriginOf(Fighter fighter) => fighter.generation_id < 1 ? "Mercenary"
+        : $"#{fighter.token_id}   {fighter.generation_name}   Coached {fighter.coaching_count}/{fighter.GetMaxCoachingCountString()}";
 
     void RenewCard()
     {
@@ -173,97 +170,15 @@ public sealed partial class GachaController
         LeadOn();
     }
 
-    /// <summary>What the fighter is good at, and the skill that shows it.</summary>
-    void TellMost(Fighter fighter, VerticalStackPanel rows)
-    {
-        var (ui, ready) = (Game.Ui, ReadyFighter.Of(Game, fighter, []));
-        var kind = fighter.level > 1 ? $"{fighter.class_name}   <size=34><color=yellow>Level {fighter.level}" : fighter.class_name;
-        rows.Widgets.Add(new HorizontalStackPanel { Spacing = 20 }.With(
-            ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 96).Middle(),
-            ui.Text($"{kind}\n<size=34><color=white>{FighterWords.StrengthOf(Game, fighter)}", TextStyles.Title with { Color = Palette.Gold }).Middle()));
-        // No number shows better why a rarer fighter is worth more.
-        if (fighter.spiritPoints is { Count: > 1 and var elements })
-        {
-            var mastery = elements == FighterWords.AllElements
-                ? "Wears artifacts of all elements\n<size=27><color=white>Most have only one"
-                : $"Wears artifacts of {elements} elements\n<size=27><color=white>{FighterWords.MasteryOf(fighter)}. Most have only one";
-            rows.Widgets.Add(ui.Text(mastery, TextStyles.Title with { Color = Color.Lerp(Rarities.ColorOf(_rarity), Color.White, .45f), Glyphs = ui.ElementGlyphs }));
-        }
-        if (OwnSkills.Of(Game, fighter, ready).Showpiece is { } best)
-        {
-            var words = $"{best.name}\n<size=27><color=quiet>{SkillWords.Introduce(best, ready)}";
-            rows.Widgets.Add(Tile(ready, best, Inside, ui.Text(words, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Inside - 112).Middle()));
-        }
-        AddNews(rows, IsRecruited ? Following.Tell(Game) : "", Distinction.Tell(Game, fighter));
-        if (EventPrize.TellDowry(_gifts) is { Length: > 0 } dowry)
-            rows.Widgets.Add(ui.Text($"{TextMarkup.Plain(fighter.name)} brings {dowry}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, wraps: Inside));
-    }
+    /// <summary>The keys press the largest button.</summary>
+    void LeadOn() => (Game.Screen.NextStep, Game.Screen.IsStepDear) = (_wayOn, _training is { IsDear: true });
 
-    void TellAll(Fighter fighter, VerticalStackPanel rows)
-    {
-        var (ui, isMercenary) = (Game.Ui, fighter.generation_id < 1);
-        var name = TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}");
-        var origin = fighter.level > 1 ? $"<color=yellow>Level {fighter.level}" : isMercenary ? "" : fighter.generation_name;
-        var kind = new HorizontalStackPanel { Spacing = 14 }.With(
-            ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
-            ui.Text($"{fighter.class_name}   <color=quiet>{origin}", TextStyles.Subtitle).Middle());
-        var coached = ui.Text(fighter.max_coaching_count is > 0 ? $"Coached {fighter.coaching_count}/{fighter.max_coaching_count}" : "", TextStyles.Body).FromRight().Middle();
-        coached.Tooltip = "The recruits whom this fighter has trained so far";
-        // Four moves of its own, the most that a fighter can have, still leave the frame inside the window.
-        rows.With(ui.Text(name, TextStyles.Headline with { Size = 64 }), new Panel { Width = Inside }.With(kind, coached));
-        // Whoever is nothing new still brings the next one closer.
-        AddNews(rows, Distinction.Tell(Game, fighter), IsRecruited ? Following.Tell(Game) : "");
-        var numbers = FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter, []));
-        rows.With(new HorizontalStackPanel { Spacing = 10 }.With([.. numbers.Select(stat => Stat(stat.Icon, stat.Name, stat.Own + stat.Gained))]), Skills());
-    }
-
-    /// <summary>There is only room for the first of them that says something.</summary>
-    void AddNews(VerticalStackPanel rows, params string[] news)
-    {
-        if (Array.Find(news, static text => text.Length > 0) is { } first) rows.Widgets.Add(News(first));
-    }
-
-    TextView News(string text) => Game.Ui.Text(text, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = Game.Ui.ElementGlyphs });
-
-    /// <summary>First the skills that are special to the fighter, then those that its whole class has. A click shows details.</summary>
-    VerticalStackPanel Skills()
-    {
-        var ui = Game.Ui;
-        var list = new VerticalStackPanel { Spacing = 8 };
-        var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
-        var ready = ReadyFighter.Of(Game, fighter, []);
-        var (special, usual, _) = OwnSkills.Of(Game, fighter, ready);
-        if (special.Count > 0) list.Widgets.Add(ui.Text($"WHAT SETS {TextMarkup.Plain(fighter.name.ToUpperInvariant())} APART", TextStyles.SmallButton with { Color = Palette.Gold }));
-        foreach (var skill in special.Count > 0 ? special : usual) list.Widgets.Add(SkillTile(ready, skill));
-        if (special.Count == 0) return list;
-        var others = new HorizontalStackPanel { Spacing = 8 }.FromRight();
-        foreach (var skill in usual) others.Widgets.Add(Tile(ready, skill, 80));
-        if (others.Widgets.Count > 0) list.Widgets.Add(new Panel { Width = Inside, Height = TileHigh }.With(ui.Text($"Like every {fighter.class_name}", TextStyles.Small).Middle(), others));
-        return list;
-    }
-
-    /// <summary>A skill in a few words.</summary>
     Button SkillTile(Character ready, SkillCore.Skill skill)
     {
-        const int nameWide = 236, textWide = Inside - nameWide - 112;
-        var name = Game.Ui.Text(skill.name, TextStyles.Body).Middle();
-        name.Width = nameWide;
-        // A card can have the name of a skill.
-        var (about, style) = ($"{(ready.cardSkillList.Contains(skill) ? "Card: " : "")}{SkillWords.Introduce(skill, ready)}", TextStyles.Small with { Glyphs = Game.Ui.BuffGlyphs });
-        // A long text has two lines.
-        if (new TextLayout(about, style).Size.X > textWide) style = style with { Size = 24 };
-        return Tile(ready, skill, Inside, name, Game.Ui.Text(about, style, wraps: textWide).Middle());
-    }
-
-    Button Tile(Character ready, SkillCore.Skill skill, int width, params Widget[] words)
-    {
-        var row = new HorizontalStackPanel { Spacing = 16 }.With(Game.Ui.IconImage("skill/" + skill.ID, 52).Middle()).With(words);
-        var tile = Game.Ui.Tile(row, () => new SkillDetail(Game, ready, skill).Open(), width, Math.Max(TileHigh, row.Measure(Canvas.Bounds.Size).Y + 10));
-        (tile.Id, tile.Tooltip, tile.Padding) = (skill.name, words.Length == 0 ? skill.name : null, new Thickness(12, 5));
+        var words = Game.Ui.Text($"{skill.name}\n<size=27><color=quiet>{SkillWords.Introduce(skill, ready)}", TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inside - 112);
+        var row = new HorizontalStackPanel { Spacing = 16 }.With(Game.Ui.IconImage("skill/" + skill.ID, 52).Middle(), words.Middle());
+        var tile = Game.Ui.Tile(row, () => new SkillDetail(Game, ready, skill).Open(), Inside, row.Measure(Canvas.Bounds.Size).Y + 10);
+        (tile.Id, tile.Padding) = (skill.name, new Thickness(12, 5));
         return tile;
     }
-
-    Panel Stat(string icon, string name, int value) => Game.Ui.Panel(Game.Ui.Frames.Inset, 0).Sized((Inside - 30) / 4, 96).With(
-        Game.Ui.IconImage(icon, 44).At(12, 0).Middle(),
-        Game.Ui.Text($"{value}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 32 }).At(64, 0).Middle());
 }

@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Messages;
@@ -121,20 +120,12 @@ public sealed partial class GachaController : PlaceScene
         _celebration.Draw(sprites);
     }
 
-    /// <summary>Masters or a scout have brought the fighter.</summary>
-    bool IsRecruited => Game.Session.sceneHistory is [.., "Recruit" or "Market", _];
-
-    /// <summary>The fighter is a quest's reward, and other rewards still wait on the quest board.</summary>
-    bool HasMoreRewards => Game.Session.sceneHistory is [.., "Quest", _] && QuestController.CountWaiting(Game.Session) > 0;
-
     /// <summary>Escape first skips the entrance.</summary>
     public override void GoBack()
     {
         if (_newcomer is not null && !_isHere) Skip();
         else if (_newcomer is null || _isMet) Game.SceneChanger.PreviousScene();
     }
-
-    void GoToFighters() => SelectedFighter.ShowNewcomer(Game, _newcomer!);
 
     void Skip()
     {

@@ -32,9 +32,6 @@ sealed class Masters(GameHost game)
     /// <summary>The price depends on whom the player chooses.</summary>
     public bool HasChoice => game.Session.fighters is { } all && all.Count(static fighter => !IsMercenary(fighter)) >= Count && all.Exists(IsMercenary);
 
-    /// <summary>The two cost DV, while the player has enough QEL for a recruit with a mercenary.</summary>
-    public bool CanPayInQel => HasChoice && Mercenary is null && Cost.Qel(game, Coaching.PriceInQel).IsMet;
-
     /// <summary>Makes a mercenary one of the two, so that the recruit is paid in QEL. Whoever else is still missing is the best there is.</summary>
     public void ChooseForQel()
     {
@@ -43,15 +40,12 @@ sealed class Masters(GameHost game)
         if (FindFree() is >= 0 and var free) this[free] = Proposed.FirstOrDefault();
     }
 
-    /// <summary>Chooses the best who are still missing. If the player can't pay for them, it is those whose price is nearer.</summary>
+    /// <summary>Chooses the best who are still missing. Whoever lacks DV pays in QEL.</summary>
     public void ChooseBest()
     {
-        if (ShareOf(Cost.Qel(game, Coaching.PriceInQel)) > ShareOf(Cost.Dv(game, Coaching.PriceInDv))) ChooseForQel();
+        if (!Cost.Dv(game, Coaching.PriceInDv).IsMet) ChooseForQel();
         while (FindFree() is >= 0 and var free && Proposed.FirstOrDefault() is { } best) this[free] = best;
     }
-
-    /// <summary>How much of a price the player has.</summary>
-    static float ShareOf(Cost price) => Math.Min(1, price.Owned / (float)price.Needed);
 
     /// <summary>The first place without a master, or -1.</summary>
     public int FindFree() => Array.IndexOf(_chosen, null);
@@ -65,7 +59,7 @@ sealed class Masters(GameHost game)
     public Cost? Price => Outcome is { } outcome ? Cost.Money(game, outcome.materialCurrency, outcome.materialUse) : null;
 
     /// <summary>The mercenary among them, on whom the price depends.</summary>
-    public Fighter? Mercenary => Array.Find(_chosen, static master => master is not null && IsMercenary(master));
+    Fighter? Mercenary => Array.Find(_chosen, static master => master is not null && IsMercenary(master));
 
     /// <summary>Founders and common fighters.</summary>
     public static bool IsMercenary(Fighter fighter) => fighter.generation_id < 1;

@@ -1,5 +1,5 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Market;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -11,20 +11,16 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
 {
     Masters _masters = new(game);
 
-    /// <summary>Brings somebody of a new class. Null if there is none whom the player could pay now.</summary>
-    Product? _scout;
-
     /// <summary>The index of the master who is picked next.</summary>
     int _slot;
 
     protected override string Place => "Screen/Gym";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Nobody, .. Unknown], FigureFinish.Secret), FindScout());
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Nobody, .. Unknown], FigureFinish.Secret));
 
     public override void Start()
     {
         Game.Settings.DeleteKey(SavedKeys.NewFighter);
-        Game.Settings.SetInt(SavedKeys.RecruitingSeen(Game.Session), 1);
         // Whoever can only pay in QEL needs a mercenary, who would be far down the list.
         if (!Cost.Dv(Game, Coaching.PriceInDv).IsMet && Cost.Qel(Game, Coaching.PriceInQel).IsMet) _masters.ChooseForQel();
         Build();
@@ -59,20 +55,11 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
         Show();
     }
 
-    Task FindScout()
+    void GoToScout()
     {
-        if (!Recruits.IsScouted(Game)) return Task.CompletedTask;
-        return UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(market => _scout = market.products.Find(IsFirstScout)).excute();
-
-        bool IsFirstScout(Product product) =>
-            product is { product_id: Product.SingleScout, purchased_count: 0 } && product.isEligible(Game.Session.wallet!, arena_token: 0, Game.ServerClock.Now);
+        MarketController.LeadTo(Game, Product.ScoutTab);
+        Game.SceneChanger.LoadScene("Market");
     }
-
-    void SendScout() => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(_scout!, 1), bought =>
-    {
-        Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
-        GachaController.Open(Game, bought);
-    }, _balances.Refresh);
 
     void ClickCreate() => _masters.Recruit(onRefused: () =>
     {

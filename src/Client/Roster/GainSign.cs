@@ -13,13 +13,6 @@ sealed class GainSign : Panel
     public bool Stays { get; init; }
 
     /// <summary>The sign for a new level of the player, which brings a gift.</summary>
-    public static GainSign OfPlayer(GameHost game, Clock clock, int widest, int level)
-    {
-        var name = TextMarkup.Plain(game.Session.userInfo?.playerName ?? "");
-        return new(game, clock, widest, $"{name}\n<size=64><color=white>LEVEL {level}", [EventPrize.TellGiftOfLevel(game, level)], picture: PlayerPicture.Own(game, 170));
-    }
-
-    /// <summary>The same in two lines, for the feet of the winners.</summary>
     public static GainSign OfLevel(GameHost game, Clock clock, int widest, int level) =>
         new(game, clock, widest, $"LEVEL {level}", [EventPrize.TellGiftOfLevel(game, level)], picture: PlayerPicture.Own(game, 96));
 

@@ -66,12 +66,5 @@ abstract class GrowthStep(string icon, string name, string about, Fighter? who =
         return button;
     }
 
-    /// <summary>Opens the scene where the step is taken.</summary>
-    protected static void Open(GameHost game, Action<string> go, string scene)
-    {
-        LobbyLights.Open(game, scene);
-        go(scene);
-    }
-
     protected static string Call(Fighter fighter) => TextMarkup.Plain(fighter.name).ToUpperInvariant();
 }

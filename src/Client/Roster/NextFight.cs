@@ -7,15 +7,13 @@ static class NextFight
 {
     /// <summary>The button. Null when everything is won.</summary>
     /// <param name="leave">Runs before the player goes.</param>
-    /// <param name="call">What the player is invited to, where there is nothing new to try.</param>
     /// <param name="isNew">There is something to try. Otherwise the button says what the fight is for.</param>
-    public static Button? MakeButton(GameHost game, int width, int height, Action? leave = null, string? call = null, bool isNew = true)
+    public static Button? MakeButton(GameHost game, int width, int height, Action? leave = null, bool isNew = true)
     {
         if (Challenge.Of(game) is not { } next) return null;
         // In a tournament, the club sends its own team.
         var title = next.Battle.GetStage(game) is { isTournament: true } || !isNew ? next.Title : "TRY IT IN";
-        var words = call is null ? $"<size=24>{title}</size>\n{next.Name}" : $"{call}\n<size=24>to {next.Name}";
-        var button = game.Ui.Button(game.Ui.Text(words, TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
+        var button = game.Ui.Button(game.Ui.Text($"<size=24>{title}</size>\n{next.Name}", TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
         {
             leave?.Invoke();
             next.Choose(game);

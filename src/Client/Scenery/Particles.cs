@@ -32,8 +32,6 @@ public sealed class Particles(PictureLibrary pictures)
             new(Shape.Streak, new(255, 70, 70), 28, 620, .7f, .9f)],
         ["victory"] = [new(Shape.Star, new(255, 220, 90), 22, 620, 1.6f, .8f, 620), new(Shape.Star, new(255, 90, 170), 16, 560, 1.7f, .7f, 560),
             new(Shape.Star, new(90, 220, 255), 16, 590, 1.7f, .7f, 560)],
-        ["trophy"] = [new(Shape.Glow, new(170, 140, 70), 1, 0, 1.3f, 2.6f, Growth: 2.4f), new(Shape.Star, new(255, 240, 170), 14, 260, 1.3f, .5f, 120)],
-        ["lit"] = [new(Shape.Glow, new(170, 140, 70), 1, 0, 1.3f, 2.6f, Growth: 2.4f), new(Shape.Star, new(255, 240, 170), 12, 300, 1.3f, .5f, 60, Spread: 1.2f)],
         ["air"] = [new(Shape.Glow, new(255, 206, 140), 1, 34, 5, .16f, -9)],
         ["spell"] = [new(Shape.Glow, new(190, 130, 255), 1, 0, .22f, 1.1f, Growth: -2), new(Shape.Star, new(255, 236, 170), 3, 120, .4f, .34f, 200)],
         ["rage"] = [new(Shape.Ring, new(255, 120, 40), 1, 0, .5f, .6f, Growth: 7), new(Shape.Streak, new(255, 140, 40), 22, 520, .7f, .8f, -300, Spread: 1.2f)],

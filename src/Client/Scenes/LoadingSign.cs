@@ -20,9 +20,6 @@ sealed class LoadingSign(GraphicsDevice device, SpriteBatch sprites, PictureLibr
 
     static readonly Rectangle Band = new(0, 850, Canvas.Width, 230), Bar = new((Canvas.Width - 760) / 2, 990, 760, 40);
 
-    /// <summary>The height of the line that tells the progress without covering the old scene.</summary>
-    const int Line = 10;
-
     readonly SpriteTextPainter _painter = new(sprites);
     readonly SmoothFrame _groove = frames.Groove, _fill = frames.Bar(Palette.Orange);
     readonly RenderTarget2D _behind = new(device, Canvas.Width / Shrink, Canvas.Height / Shrink);
@@ -48,15 +45,8 @@ sealed class LoadingSign(GraphicsDevice device, SpriteBatch sprites, PictureLibr
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         sprites.Draw(_behind, Canvas.Bounds, Color.White);
         // The old picture was half dark already when it was kept.
-        var before = load.LeavesView ? 0 : SceneLoader.Dusk;
-        sprites.Draw(pictures.White, Canvas.Bounds, Palette.Ink * ((darkness - before) / (1 - before)));
+        sprites.Draw(pictures.White, Canvas.Bounds, Palette.Ink * ((darkness - SceneLoader.Dusk) / (1 - SceneLoader.Dusk)));
         var progress = Math.Max(load.Progress, waited / (waited + HalfTime));
-        if (load.LeavesView)
-        {
-            sprites.Draw(pictures.White, new Rectangle(0, Canvas.Height - Line, (int)(Canvas.Width * progress), Line), Palette.Orange * shown);
-            sprites.End();
-            return;
-        }
         // No words of the old scene show through.
         sprites.Draw(pictures.White, Band, Palette.Ink * (BandDarkness * shown));
         _text!.Draw(_painter, new((Canvas.Width - _text.Size.X) / 2, Bar.Y - 10 - _text.Size.Y));

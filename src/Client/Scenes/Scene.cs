@@ -27,9 +27,6 @@ public abstract class Scene(GameHost game)
     /// <summary>What the player reads when it takes long to prepare.</summary>
     public virtual string Prospect => "GETTING READY";
 
-    /// <summary>What it shows last is worth seeing until the next scene is there. So it stays light, and only a line at its lower edge tells how far that is.</summary>
-    public virtual bool StaysInView => false;
-
     /// <summary>The root of the scene's widgets.</summary>
     public Panel Root { get; } = new();
 

@@ -10,9 +10,6 @@ public sealed class SceneLoad(string name) : IProgress<float>
     /// <summary>What is told about the new scene.</summary>
     public string Prospect { get; internal set; } = "";
 
-    /// <inheritdoc cref="Scene.StaysInView"/>
-    public bool LeavesView { get; init; }
-
     /// <summary>From 0 to 1.</summary>
     public float Progress { get; private set; }
     public bool IsDone { get; internal set; }
@@ -71,7 +68,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     {
         if (!scenes.ContainsKey(name)) throw new ArgumentException($"There is no scene {name}.");
         _next?.Abandon();
-        (_load, _next, _preparing, _fades) = (new SceneLoad(name) { LeavesView = Current?.StaysInView == true }, null, null, fades);
+        (_load, _next, _preparing, _fades) = (new SceneLoad(name), null, null, fades);
         game.Screen.IsCovered = true;
         return _load;
     }
@@ -95,7 +92,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
             _preparing = _next.Prepare(_load);
         }
         // If the new scene has its own opening, the old picture stays until then. It also does behind a progress that is shown: the first moment of a scene can take long.
-        var end = _preparing!.IsCompleted && !_next.HasCurtain && LongLoad is null ? 1 : _load.LeavesView ? 0 : Dusk;
+        var end = _preparing!.IsCompleted && !_next.HasCurtain && LongLoad is null ? 1 : Dusk;
         if (_fades && Darkness < end)
         {
             Darkness = Math.Min(end, Darkness + seconds / (FadeTime / 2));

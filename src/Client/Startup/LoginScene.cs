@@ -20,6 +20,8 @@ public sealed partial class LoginScene : Scene
     /// <summary>Their opponents in the practice battle, who are the other two.</summary>
     static readonly Fighter[] Partners = [Fighter.Create(Fighter.Class.Duelist, 1003), Fighter.Create(Fighter.Class.Trickster, 1004)];
 
+    static readonly TextQuestion AskName = new("Welcome to the street", "Your name", "THAT'S ME") { About = "What should we call you?", Longest = TextQuestion.LongestName };
+
     const int Refused = 403;
     const float RetryTime = 1;
 
@@ -185,7 +187,7 @@ public sealed partial class LoginScene : Scene
             SignIn(account);
             return;
         }
-        Game.Popups.OpenInputPopup(FirstName.Question, name =>
+        Game.Popups.OpenInputPopup(AskName, name =>
         {
             Game.Settings.SetString(SavedKeys.PlayerName(account.Kind), name);
             SignIn(account, isOnTheWay: true);

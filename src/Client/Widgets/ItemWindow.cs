@@ -86,7 +86,7 @@ public sealed class ItemWindow
     {
         var text = Balance.Explain(item.item_id) ?? TellUse(game, item);
         // Fighters have no text of their own.
-        if (string.IsNullOrWhiteSpace(text)) return ItemWords.KindOf(game, item).About;
+        if (string.IsNullOrWhiteSpace(text)) return ItemWords.TellKind(game, item);
         if (item.IsClothes) return $"{text}\n\n{Trade}";
         if (item.IsMaterial) return $"{ItemWords.TellCrafting(item)}\n\n<color=quiet>{text}";
         return item.IsWorn ? $"{text}\n\n<color=yellow>{(item.IsCombatItem ? "Carried" : "Worn")} by {Phrases.First([.. WearersOf(game, item).Select(static wearer => TextMarkup.Plain(wearer.name))], NamedWearers)}" : text;

@@ -3,9 +3,6 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A kind of item, and what it is good for.</summary>
-public sealed record ItemKind(string Name, string About);
-
 /// <summary>Names items, and tells in a few words what they are good for.</summary>
 public static class ItemWords
 {
@@ -16,48 +13,43 @@ public static class ItemWords
     public static string TellUseBriefly(GameHost game, Item item)
     {
         if (ItemWindow.TellEffect(game, item) is { Length: > 0 } effect) return effect;
-        return CurrencyOf(game, item.item_id)?.About ?? Balance.Of(item.item_id)?.Use ?? KindOf(game, item).About;
+        return TellCurrency(game, item.item_id) ?? Balance.Of(item.item_id)?.Use ?? TellKind(game, item);
     }
 
     /// <summary>The name of a reward, and what it is good for. With a currency, also where it comes from.</summary>
-    public static string Explain(GameHost game, Item item) => $"{NameOf(game, item)}: {Balance.Of(item.item_id)?.Use ?? TellUseBriefly(game, item)}";
+    public static string Explain(GameHost game, Item item) => $"{NameOf(item)}: {Balance.Of(item.item_id)?.Use ?? TellUseBriefly(game, item)}";
 
     /// <summary>"300 QEL", "Energy Drink x2".</summary>
-    public static string Count(GameHost game, Item item)
+    public static string Count(Item item)
     {
-        if (item.amount is not > 1) return NameOf(game, item);
-        return Balance.Holds(item) ? $"{item.amount:N0} {NameOf(game, item)}" : $"{item.item_name} x{item.amount:N0}";
+        if (item.amount is not > 1) return NameOf(item);
+        return Balance.Holds(item) ? $"{item.amount:N0} {NameOf(item)}" : $"{item.item_name} x{item.amount:N0}";
     }
 
     /// <summary>The short name of a currency, or else that of the item.</summary>
-    public static string NameOf(GameHost game, Item item) => CurrencyOf(game, item.item_id)?.Name ?? item.item_name;
+    public static string NameOf(Item item) => Balance.Of(item.item_id)?.Name ?? item.item_name;
 
     /// <summary>What a currency is good for now, or null for anything else.</summary>
-    public static ItemKind? CurrencyOf(GameHost game, int id)
+    public static string? TellCurrency(GameHost game, int id) => id switch
     {
-        var about = id switch
-        {
-            Item.Grit => "Trains fighters in the GYM.",
-            Item.Dv => IsTrained(game) ? "Buys the best goods in the market." : "Trains fighters past level 3, with RUBY.",
-            Item.Qel => "Buys goods and new fighters.",
-            Item.Ruby => IsTrained(game) ? "Trains your next recruits." : "Trains fighters past level 3, with DV.",
-            _ => null,
-        };
-        return about is null ? null : new(Balance.Of(id)!.Name, about);
-    }
+        Item.Grit => "Trains fighters in the GYM.",
+        Item.Dv => IsTrained(game) ? "Buys the best goods in the market." : "Trains fighters past level 3, with RUBY.",
+        Item.Qel => "Buys goods and new fighters.",
+        Item.Ruby => IsTrained(game) ? "Trains your next recruits." : "Trains fighters past level 3, with DV.",
+        _ => null,
+    };
 
-    /// <param name="tellsEffect">Whether there is room for what gear does.</param>
-    public static ItemKind KindOf(GameHost game, Item item, bool tellsEffect = false) => CurrencyOf(game, item.item_id) ?? item switch
+    /// <summary>What all items of a kind are good for.</summary>
+    public static string TellKind(GameHost game, Item item) => TellCurrency(game, item.item_id) ?? item switch
     {
-        { item_id: Item.SkipPass } => new("Skip pass", "Claims rewards without a fight."),
-        { item_id: Item.RandomFighter or Item.ArenaFighter } => new("Fighter", "A new fighter for your club."),
-        { IsBox: true } => new("Box", "Full of surprises."),
-        { IsEnergy: true } => new("Energy", MasterItemData.Find(item.item_id)?.description ?? ""),
-        { IsBoost: true } => new("Boost", MasterItemData.Find(item.item_id)?.description ?? ""),
-        { IsArtifact: true } or { IsStone: true } => new("Gear", tellsEffect ? ItemWindow.TellEffect(game, item) : "Put it on a fighter."),
-        { IsCombatItem: true } => new("Aid", "Give it to a fighter."),
-        { IsClothes: true } => new("Clothes", "Upgrade it, and sell it for more."),
-        _ => new("Material", TellCrafting(item)),
+        { item_id: Item.SkipPass } => "Claims rewards without a fight.",
+        { item_id: Item.RandomFighter or Item.ArenaFighter } => "A new fighter for your club.",
+        { IsBox: true } => "Full of surprises.",
+        { IsEnergy: true } or { IsBoost: true } => MasterItemData.Find(item.item_id)?.description ?? "",
+        { IsArtifact: true } or { IsStone: true } => "Put it on a fighter.",
+        { IsCombatItem: true } => "Give it to a fighter.",
+        { IsClothes: true } => "Upgrade it, and sell it for more.",
+        _ => TellCrafting(item),
     };
 
     /// <summary>The team has the highest level, so it needs nothing more for the next one.</summary>

@@ -1,67 +1,24 @@
 using Dorvane.Art;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Records;
-using SkiaSharp;
 
 namespace Dorvane.Client.Widgets;
 
 /// <summary>Uses the face of one of the player's fighters as the profile picture.</summary>
 public sealed class ProfilePicture(GameHost game)
 {
-    /// <summary>The fighter whose face was found in a picture, and that picture.</summary>
-    const string FighterKey = "ProfileFighterID", PictureKey = "USER_PROFILE_PIC_BASE64";
+    const string FighterKey = "ProfileFighterID";
 
     const int Size = 128, Columns = 6;
 
     List<Fighter> Fighters => game.Session.fighters ?? [];
 
-    string Picture => game.Session.userInfo?.profileImage ?? "";
-
-    bool IsKnown => game.Settings.GetString(PictureKey) == Picture;
-
-    Fighter? Remembered => Fighters.Find(fighter => fighter.fighter_id == game.Settings.GetInt(FighterKey));
-
-    /// <summary>Whose face the picture shows. Null until the player chooses one, for a face that nobody in the club has, and before <see cref="Find"/>.</summary>
-    public Fighter? Fighter => IsKnown ? Remembered : null;
-
-    /// <summary>Finds that fighter if the picture was chosen on another computer, because the server only has the picture.</summary>
-    public async Task Find()
-    {
-        var picture = Picture;
-        if (picture.Length == 0 || IsKnown) return;
-        using var shown = await PictureLibrary.Paint(() => PlayerPicture.Read(picture));
-        var found = Remembered;
-        foreach (var fighter in shown is null ? [] : Fighters)
-        {
-            using var face = await game.Films.DrawFace(FighterLooks.Of(fighter), Size);
-            if (!IsSame(face, shown!)) continue;
-            found = fighter;
-            break;
-        }
-        // The player may have chosen another picture meanwhile.
-        if (picture == Picture) Remember(found, picture);
-    }
-
-    /// <summary>Two computers may draw the edges of a face a little differently.</summary>
-    static bool IsSame(SKBitmap face, SKBitmap other)
-    {
-        ReadOnlySpan<byte> one = face.GetPixelSpan(), two = other.GetPixelSpan();
-        if (one.Length != two.Length) return false;
-        var difference = 0;
-        for (var i = 0; i < one.Length; i++) difference += Math.Abs(one[i] - two[i]);
-        return difference < one.Length / 16;
-    }
-
-    void Remember(Fighter? fighter, string picture)
-    {
-        game.Settings.SetInt(FighterKey, fighter?.fighter_id ?? 0);
-        game.Settings.SetString(PictureKey, picture);
-    }
+    /// <summary>Whose face the player has chosen on this computer. The server only has the picture.</summary>
+    public Fighter? Fighter => Fighters.Find(fighter => fighter.fighter_id == game.Settings.GetInt(FighterKey));
 
     /// <summary>Opens the selection. The picture changes once the server has saved it.</summary>
-    public async void Open(Action onChanged)
+    public void Open(Action onChanged)
     {
         var ui = game.Ui;
         var width = Math.Clamp(Fighters.Count, 3, Columns) * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
@@ -76,8 +33,6 @@ public sealed class ProfilePicture(GameHost game)
         if (Fighters.Count <= rows * Columns) grid.Left = (Scroller.BarRoom + CellGrid.Gap) / 2;
         game.Screen.Open(ui.Window("YOUR PICTURE", width, grid,
             ui.Button("CANCEL", () => game.Screen.CloseTop(), ButtonRole.Quiet, 300, 84).Centered()));
-        await Find();
-        grid.Refresh();
 
         void Choose(Fighter fighter)
         {
@@ -94,7 +49,7 @@ public sealed class ProfilePicture(GameHost game)
         var picture = Convert.ToBase64String(face.Png());
         _ = game.Popups.Ask(() => game.Backend.User.UpdateUserProfile("", picture), () =>
         {
-            Remember(chosen, Picture);
+            game.Settings.SetInt(FighterKey, chosen?.fighter_id ?? 0);
             onChanged();
         });
     }

@@ -5,7 +5,7 @@ namespace Dorvane.Client.Widgets;
 /// <summary>The rewards of a battle, which appear one after the other.</summary>
 sealed class RewardGrid : Panel
 {
-    const int Gap = 10, LineGap = 6, LeastLine = 50, Columns = 4, HighRows = 2;
+    const int Gap = 6, LowLine = 56, HighLine = 72, LeastPoster = 96;
     const float Step = .3f;
 
     readonly GameHost _game;
@@ -13,53 +13,34 @@ sealed class RewardGrid : Panel
     readonly int _width, _high;
 
     /// <param name="clock">The clock of the scene that shows them.</param>
-    /// <param name="width">The width of all columns together.</param>
-    /// <param name="high">The room for all rows together.</param>
+    /// <param name="high">The room for all of them together.</param>
     public RewardGrid(GameHost game, Clock clock, int width, int high) => (_game, _clock, _width, _high) = (game, clock, width, high);
-
-    /// <summary>How many lines can still be read.</summary>
-    public int MostLines => (_high + LineGap) / (LeastLine + LineGap);
 
     public IEnumerable<ItemReward> Shown => Widgets.OfType<ItemReward>();
 
-    /// <summary>Shows lines below each other, as high as there is room, and tiles in rows. Posters have all the room above them, and small ones share a row at the end.</summary>
+    /// <summary>Shows them below each other. Lines are low beside posters, which have all the room that is left.</summary>
     /// <returns>The seconds until all of them are visible.</returns>
     public float Show(IReadOnlyList<ItemReward> rewards)
     {
-        List<ItemReward> posters = [.. Of(RewardShape.Poster)], lines = [.. Of(RewardShape.Line)], tiles = [.. rewards.Except(posters).Except(lines)];
-        var isMixed = posters.Count > 0;
-        var line = isMixed ? LeastLine + LineGap : lines.Count > 0 ? (_high + LineGap) / lines.Count : 0;
-        // The room for all posters together.
-        var postersHigh = _high - lines.Count * line - (tiles.Count > 0 ? ItemReward.SmallHigh + Gap : 0) - (lines.Count > 0 ? Gap - LineGap : 0);
-        foreach (var (index, poster) in posters.Index())
+        var posters = rewards.Count(static reward => reward.IsPoster);
+        var lines = rewards.Count - posters;
+        var lineHigh = Math.Min(posters > 0 ? LowLine : HighLine, (_high - posters * LeastPoster) / Math.Max(1, lines));
+        var posterHigh = (_high - lines * lineHigh) / Math.Max(1, posters);
+        var top = 0;
+        foreach (var (index, reward) in rewards.Index())
         {
-            poster.Fit(_width, (postersHigh + Gap) / posters.Count - Gap);
-            Add(poster, index, 0, index * (poster.Height!.Value + Gap));
-        }
-        var top = isMixed ? postersHigh + Gap : 0;
-        foreach (var (index, reward) in lines.Index())
-        {
-            reward.Explain(_width, line - LineGap);
-            Add(reward, posters.Count + index, 0, top + index * line);
-        }
-        top += lines.Count * line + (lines.Count > 0 ? Gap - LineGap : 0);
-        var columns = isMixed || _high < HighRows * ItemReward.High ? tiles.Count : Columns;
-        foreach (var (index, reward) in tiles.Index())
-        {
-            if (tiles.Count > columns * HighRows) reward.Flatten();
-            var wide = (_width - Gap * (columns - 1)) / columns;
-            reward.Widen(wide);
-            Add(reward, posters.Count + lines.Count + index, index % columns * (wide + Gap), top + index / columns * (reward.Height!.Value + Gap));
+            var high = reward.IsPoster ? posterHigh : lineHigh;
+            reward.Fit(_width, high - Gap);
+            Add(reward, index, top);
+            top += high;
         }
         return (rewards.Count + 1) * Step;
-
-        IEnumerable<ItemReward> Of(RewardShape shape) => rewards.Where(reward => reward.Shape == shape);
     }
 
-    void Add(ItemReward reward, int index, int left, int top)
+    void Add(ItemReward reward, int index, int top)
     {
         (reward.Opacity, reward.TransformOrigin) = (0, new(.5f, .5f));
-        Widgets.Add(reward.At(left, top));
+        Widgets.Add(reward.At(0, top));
         _clock.After(this, (index + 1) * Step, () =>
         {
             _game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);

@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;

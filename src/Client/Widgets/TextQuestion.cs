@@ -21,7 +21,4 @@ public sealed record TextQuestion(string Title, string Hint, string Button)
 
     /// <summary>The text can have any characters, or be empty.</summary>
     public bool TakesAll { get; init; }
-
-    /// <summary>Looks at a text before it is accepted. If there is a better one, the player reads why, and can take or change it.</summary>
-    public Func<string, (string Why, string Better)?>? Improve { get; init; }
 }

@@ -167,7 +167,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     Panel MakeFrame(List<Item> small, bool isRow)
     {
         var ui = game.Ui;
-        var line = ui.Text(string.Join("      ", small.Select(thing => $"<sprite=item/{thing.item_id}> {ItemWords.Count(game, thing)}")), TextStyles.Body with { Outline = 2, Glyphs = ui.IconGlyphs });
+        var line = ui.Text(string.Join("      ", small.Select(thing => $"<sprite=item/{thing.item_id}> {ItemWords.Count(thing)}")), TextStyles.Body with { Outline = 2, Glyphs = ui.IconGlyphs });
         if (line.Measure(Canvas.Bounds.Size).X > Columns * CellWidth) line.Style = line.Style with { Size = 24 };
         return new Panel().Sized(Width, Canvas.Height).With(line.At(0, isRow ? 214 : 130).Centered());
     }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
@@ -16,16 +15,9 @@ public sealed class UserStatusBar : HorizontalStackPanel
 
     readonly GameHost _game;
     readonly List<(string Icon, TextView Text, Func<string> Value)> _entries = [];
-    bool _hasRareMoney;
 
     /// <summary>What the player had when the numbers were last updated.</summary>
     (double Grit, double Qel, double Dv, double Ruby, int Energy, int Token) _shown;
-
-    /// <summary>Seconds that earned money has to set off for its balance. After that, the number no longer waits for it.</summary>
-    const float Patience = .3f;
-
-    /// <summary>The icons on their way here, and when the numbers were last right.</summary>
-    (int Flying, double RightAt) _news;
 
     /// <summary>DV and RUBY first pay for level 4. Until then, and before the second street is won, they would only be two more numbers to wonder about.</summary>
     bool KnowsRareMoney => _game.Session.userStageIndex >= StreetsBeforeRareMoney || _game.Session.fighters?.Exists(static fighter => fighter.level >= LevelBeforeRareMoney) == true;
@@ -57,43 +49,17 @@ public sealed class UserStatusBar : HorizontalStackPanel
     {
         _shown = Owned;
         // A training can be the first to call for it.
-        if (!_game.Session.isPVP && !_hasRareMoney && KnowsRareMoney) AddRareMoney();
+        if (KnowsRareMoney && !_entries.Exists(static entry => entry.Icon == Balance.Of(Item.Ruby)!.Icon)) AddRareMoney();
         foreach (var (_, text, value) in _entries) text.Text = value();
     }
 
-    /// <summary>Lets earned items fly to their balances, which are updated on arrival. All other items are in the bag.</summary>
+    /// <summary>Lets earned items fly to their balances. All other items are in the bag.</summary>
     /// <param name="earned">The items, each with the place where it was shown.</param>
     public void Collect(params IEnumerable<(Item Thing, Rectangle Place)> earned)
     {
-        const int pile = 6, shower = 5, spread = 26;
-        const float apart = .07f;
-        var isFlying = false;
-        List<(Item Thing, Rectangle Place)> things = [.. earned];
-        foreach (var (index, (thing, place)) in things.Index())
-        {
-            var icon = Balance.Of(thing.item_id)?.Icon;
-            if (_entries.Find(entry => entry.Icon == icon).Text is not { } balance) continue;
-            isFlying = true;
-            var to = balance.Place().Center;
-            Fly(place.Center);
-            // If there are many items, each of them is shown as several flying icons.
-            for (var drop = 1; things.Count > pile && drop < shower; drop++)
-            {
-                var from = place.Center + new Point((drop * 37 + index * 23) % (2 * spread) - spread, (drop * 53 + index * 31) % (2 * spread) - spread);
-                _game.Clock.After(this, drop * apart + index % 4 * apart / 4, () => Fly(from));
-            }
-
-            void Fly(Point from)
-            {
-                _news.Flying++;
-                _game.Screen.Fly($"item/{thing.item_id}", from, to, () =>
-                {
-                    _news.Flying--;
-                    Refresh();
-                });
-            }
-        }
-        if (!isFlying) Refresh();
+        Refresh();
+        foreach (var (thing, place) in earned)
+            if (Find(thing.item_id) is { } balance) _game.Screen.Fly($"item/{thing.item_id}", place.Center, balance.Place().Center);
     }
 
     /// <summary>Lets money that has just been paid fly to what it was paid for.</summary>
@@ -101,25 +67,17 @@ public sealed class UserStatusBar : HorizontalStackPanel
     {
         const int drops = 7;
         const float apart = .08f;
-        var icon = Balance.Of(item_id)?.Icon;
-        if (_entries.Find(entry => entry.Icon == icon).Text is not { } balance) return;
+        if (Find(item_id) is not { } balance) return;
         for (var drop = 0; drop < drops; drop++)
-            _game.Clock.After(this, drop * apart, () => _game.Screen.Fly($"item/{item_id}", balance.Place().Center, to.Place().Center, static () => { }));
+            _game.Clock.After(this, drop * apart, () => _game.Screen.Fly($"item/{item_id}", balance.Place().Center, to.Place().Center));
     }
+
+    TextView? Find(int item_id) => _entries.Find(entry => entry.Icon == Balance.Of(item_id)?.Icon).Text;
 
     public override void InternalRender(RenderContext context)
     {
-        // Shows changes of the session that weren't reported to this widget, once an hour.
-        if (DateTime.Now.Hour is var hour && hour != _game.Session.lastRefreshUserStatusHour)
-        {
-            _game.Session.lastRefreshUserStatusHour = hour;
-            Refresh();
-        }
-        // What is earned may still be flying here, but what is paid is gone at once. All screens must tell the same.
-        var now = Owned;
-        if (now == _shown) _news.RightAt = _game.Clock.Now;
-        else if (now.Grit < _shown.Grit || now.Qel < _shown.Qel || now.Dv < _shown.Dv || now.Ruby < _shown.Ruby
-            || _news.Flying == 0 && _game.Clock.Now > _news.RightAt + Patience) Refresh();
+        // All screens must tell the same, also after changes that weren't reported to this widget.
+        if (Owned != _shown) Refresh();
         base.InternalRender(context);
     }
 
@@ -128,7 +86,6 @@ public sealed class UserStatusBar : HorizontalStackPanel
 
     void AddRareMoney()
     {
-        _hasRareMoney = true;
         Add(Item.Dv, () => Amount(_game.Session.wallet?.dv));
         AddRuby();
     }

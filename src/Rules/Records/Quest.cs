@@ -7,7 +7,7 @@ namespace Dorvane.Rules.Records;
 public sealed class Quest
 {
     // Quests that both client and server refer to by number.
-    public const int StartStage = 2, Craft = 3, ClearStage = 4, StartArena = 5, WinArena = 6, StartArenaWeekly = 11, WinArenaWeekly = 12, EarnGrit = 13, EarnExp = 14, DailyChest = 15, WeeklyChest = 16;
+    public const int StartStage = 2, Craft = 3, ClearStage = 4, StartArena = 5, WinArena = 6, EarnGrit = 13, EarnExp = 14, DailyChest = 15, WeeklyChest = 16;
 
     // The lists of quests, by their type.
     public const int Daily = 1, Weekly = 2, Story = 4;

@@ -4,6 +4,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Tests.Battle;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
 using DV;
 using Microsoft.Xna.Framework.Input;
 
@@ -40,11 +41,10 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Picture("arena-search");
         player.Press(Keys.Escape);
         Assert.False(player.Sees("SEARCHING FOR AN OPPONENT"));
-        // Two bot teams come before the first victory, and never the same one twice in a row.
-        game.Settings.SetString(SavedKeys.LastBots(game.Session), "STG_AIPVP2");
         player.Press(Keys.Enter);
         player.WaitForScene("LoadingBattleScreen");
-        Assert.Equal("STG_AIPVP6", game.Battle!.Stage);
+        // The first victory doesn't take long.
+        Assert.True(MasterRankData.IsQuick(game.Battle!.Stage));
         player.Wait(.3f);
         player.Picture("arena-versus-enter");
         player.Wait(.55f);
@@ -189,7 +189,6 @@ public sealed class ArenaTests(ScreenFixture screen)
             player.WaitForScene("PVPResult");
             player.WaitFor(() => player.Sees("This was practice"));
             player.Picture("arena-practice result");
-            Assert.False(player.Sees("YOUR FIRST IN THE ARENA!"));
         }, profile);
         Directory.Delete(profile, recursive: true);
     }
@@ -253,7 +252,6 @@ public sealed class ArenaTests(ScreenFixture screen)
         Battle(player).Victory();
         player.WaitForScene("PVPResult");
         player.WaitFor(() => player.Sees("No rewards: you were out of energy"));
-        Assert.False(player.Sees("YOUR FIRST IN THE ARENA!"));
         player.Click("CONTINUE");
         player.WaitForScene("Arena_V2");
         player.Click("QUICK MATCH");

@@ -24,7 +24,6 @@ public sealed class FightClubTests(ScreenFixture screen)
         player.Wait(45);
 
         player.Click("THE CLUB'S BOOKS");
-        player.Click("PLANS");
         Assert.True(player.Sees("Clubs don't earn anything yet."));
         player.Click("CLOSE");
         player.Click("Add a fighter");
@@ -79,12 +78,6 @@ public sealed class FightClubTests(ScreenFixture screen)
         player.Click("The Streets");
         player.WaitForScene("StageDetails");
         Assert.Equal("STG001_9", player.Game.Battle!.Stage);
-        player.Press(Keys.Escape);
-        player.WaitForScene("FightClub");
-        // Each day another of the beaten bosses.
-        player.Click("REVENGE");
-        player.WaitForScene("StageDetails");
-        Assert.True(player.Game.Battle!.Stage is "STG001_9" or "STG002_9");
     });
 
     static void Open(GamePlayer player)

@@ -81,6 +81,7 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Click("News");
         // The news tell the password, so nobody has to type it.
         player.Click("TO TOVREKX");
+        player.Click("WHISPER IT");
         player.WaitForScene("StageDetails");
         Assert.Equal("STG_FSOR", player.Game.Battle!.Stage);
         player.Press(Keys.Escape);

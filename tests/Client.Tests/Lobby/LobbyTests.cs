@@ -74,59 +74,32 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_lobby_lights_up_with_what_the_player_can_use() => screen.Play(player =>
+    public void No_number_competes_with_the_next_step_of_a_beginner() => screen.Play(player =>
     {
         player.SignIn();
-        // There is enough GRIT to train somebody, but the first fight comes first.
+        // There is enough GRIT to train somebody, and a reward waits.
         player.Set("grit = 5000");
         Assert.Empty(Numbers(won: 0));
         player.Picture("lobby of a beginner");
-        // What is lit says why, and has a number from then on. On each visit it is only one thing.
-        Assert.Single(Numbers(won: 1, reason: "You have enough GRIT to train"));
-        player.Picture("lobby after one street");
-        // All else can be used all the same.
+        // All places can be used all the same.
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
-        // Whoever comes with a won district finds everything lit.
+        Assert.NotEmpty(Numbers(won: 3));
+        player.Picture("lobby after three streets");
         Assert.True(Numbers(won: 9).Count > 2);
         player.Click("About DUNGEON");
         Assert.True(player.Sees("The challenge for the one who dares."));
 
-        List<CountBadge> Numbers(int won, string? reason = null)
+        List<CountBadge> Numbers(int won)
         {
             // Streets aren't won while the player is in the lobby.
             player.Game.SceneChanger.LoadScene("Quest");
             player.WaitForScene("Quest");
             player.Set($"story_mark = {(won > 0 ? 1000 + won : 0)}");
             player.GoHome();
-            // The reasons are shown beside their buttons, which need a frame to get their position.
-            player.PointAt(new Point(900, 60));
-            if (reason is not null) player.WaitFor(() => player.Sees(reason));
             player.Wait(4);
             return [.. player.Game.Screen.Root.GetChildren(true).OfType<CountBadge>().Where(static badge => badge.Visible)];
         }
-    });
-
-    [Fact]
-    public void What_the_game_has_led_to_is_lit_in_the_lobby_from_then_on() => screen.Play(player =>
-    {
-        player.SignIn();
-        player.Forget("item");
-        player.Set("story_mark = 1004");
-        var lights = new LobbyLights(player.Game);
-        Assert.False(lights.IsLit("Crafting"));
-        // The market takes four streets, the roster five.
-        Assert.Equal("Market", LightNext());
-        Assert.Null(LightNext());
-        player.Game.SceneChanger.LoadScene("Market");
-        player.WaitForScene("Market");
-        player.Click("SCOUT");
-        player.Click("EQUIPMENT");
-        player.Click("SEE RECIPES");
-        player.WaitForScene("Crafting");
-        Assert.True(new LobbyLights(player.Game).IsLit("Crafting"));
-
-        string? LightNext() => lights.LightNext(static scene => scene is "Market" or "Fighters")?.Scene;
     });
 
     [Fact]

@@ -27,10 +27,10 @@ public sealed class TrophyTests(ScreenFixture screen)
         for (var at = 1; at <= 6; at++) player.Picture($"trophies {at}", after: .5f);
         Assert.Contains($"{District.All[0].AreaName}: every star is yours", player.Widgets().Select(static widget => widget.Tooltip));
 
-        // Others have overtaken the player.
+        // The cup goes on to whoever overtakes the player.
         player.Set("pvp_score = 3");
         Return();
-        Assert.Contains(Trophies.Cup, Shown());
+        Assert.DoesNotContain(Trophies.Cup, Shown());
 
         void Rate(string stage, int stars) => settings.SetInt(SavedKeys.StageResultRate(session, stage), stars);
 

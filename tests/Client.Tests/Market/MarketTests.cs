@@ -42,7 +42,7 @@ public sealed class MarketTests(ScreenFixture screen)
     }
 
     /// <summary>The button that leads on from a new fighter.</summary>
-    static Widget? WayOn(GamePlayer player) => player.Widgets().FirstOrDefault(static widget => widget.Id is "KEEP GOING" or "TRY A FIGHT" or "TO THE TEAM" or "TRAIN");
+    static Widget? WayOn(GamePlayer player) => player.Widgets().FirstOrDefault(static widget => widget.Id is "KEEP GOING" or "TO THE TEAM" or "TRAIN");
 
     /// <summary>Checks how many products give this reason why they can't be bought.</summary>
     static void Say(GamePlayer player, string reason, int count = 1) => Assert.Equal(count, player.Texts.Count(text => text == reason));
@@ -140,13 +140,13 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click("MORE");
         var skill = GameContent.BuiltIn.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!;
         player.Click(skill.name);
-        Assert.True(player.Sees("CLOSE"));
         player.Press(Keys.Escape);
+        player.Click("CLOSE");
 
         // The largest button leads to the team only if the fighter is any use there.
         player.WaitFor(() => HasAdvice(player));
         var isHelp = player.Sees(" in place of ");
-        Assert.False(isHelp && player.Widgets().Any(static widget => widget.Id is "KEEP GOING" or "TRY A FIGHT"));
+        Assert.False(isHelp && player.Widgets().Any(static widget => widget.Id == "KEEP GOING"));
         GoToTeam(player);
         player.WaitForScene("TeamSetup");
         // The new fighter stands beside the team, and joins it only if the player wants that.
@@ -220,27 +220,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.True(player.Sees("Has trained 2/3 recruits") && player.Sees("Choose one on the left"));
     });
 
-    [Fact]
-    public void Whoever_joins_for_enough_recruits_steps_in_with_one_click() => Open("qel = 20000", "RECRUIT", player =>
-    {
-        var game = player.Game;
-        for (var recruits = 0; recruits < 3; recruits++) player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
-        player.WaitFor(game.Backend.Quests.GetQuest());
-        GachaController.Open(game, game.Session.fighters![^1]);
-        player.WaitForScene("Gacha");
-        player.Press(Keys.Escape);
-        player.WaitFor(() => player.Sees("MEET A RARE FIGHTER"));
-        game.SceneChanger.LoadScene("Recruit");
-        player.WaitForScene("Recruit");
-        player.Picture("recruit with a friend at the door", after: 1);
-        player.Click("MEET");
-        player.WaitFor(() => player.Sees("Click to skip"));
-        player.Press(Keys.Escape);
-        player.WaitFor(() => player.Sees("You have received a 'Rare card'"));
-        player.Picture("recruit friend", after: 1);
-    });
-
-    /// <summary>Two masters with a generation cost DV. Whoever has none gets a mercenary proposed, and finds the others on a page of their own.</summary>
+    /// <summary>Two masters with a generation cost DV. Whoever has none gets a mercenary proposed.</summary>
     [Fact]
     public void Without_DV_the_masters_can_be_paid_in_QEL() => Open("qel = 1000, dv = 0", "CLUB", player =>
     {
@@ -249,9 +229,6 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Game.SceneChanger.LoadScene("Recruit");
         player.WaitForScene("Recruit");
         player.Picture("recruit with a mercenary", after: .5f);
-        Assert.True(player.Sees("Without a mercenary"));
-        player.Click("MERCENARIES");
-        player.WaitFor(() => player.Widgets().OfType<FighterThumbnail>().Count(static card => card.Visible) == 1);
         player.Click("RECRUIT");
         player.WaitForScene("Gacha");
         player.Press(Keys.Escape);
@@ -264,16 +241,15 @@ public sealed class MarketTests(ScreenFixture screen)
     /// <summary>A recruit takes 1,000 QEL with a mercenary as a master, and 200 DV without one.</summary>
     [Theory]
     [InlineData("qel = 900, dv = 20", true)]
-    [InlineData("qel = 100, dv = 150", false)]
     [InlineData("qel = 5000, dv = 200", false)]
-    public void The_game_chooses_the_best_masters_whom_the_player_can_pay_now_or_soonest(string money, bool withMercenary) => Open(money, "CLUB", player =>
+    public void The_game_chooses_the_best_masters_whom_the_player_can_pay(string money, bool withMercenary) => Open(money, "CLUB", player =>
     {
         foreach (var founder in player.Game.Session.fighters!.Take(3).ToList()) player.Change(founder, "generation_id = 3, rarity_id = 3");
         player.Game.SceneChanger.LoadScene("Recruit");
         player.WaitForScene("Recruit");
         player.Click("CHOOSE FOR ME");
         player.Picture($"recruit chosen {withMercenary}", after: .5f);
-        Assert.Equal(withMercenary, player.Sees("Without a mercenary: "));
+        Assert.Equal(withMercenary, player.Sees(" / 1,000"));
     });
 
     /// <summary>The money has been spent and one of the masters dismissed elsewhere, which the client learns only from the refusal.</summary>
@@ -321,9 +297,6 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Gacha");
         player.Wait(9);
         var newcomer = player.Game.Session.fighters![^1];
-        // Skills that are special to the fighter are shown before those of its whole class.
-        player.Click("MORE");
-        Assert.True(player.Sees($"WHAT SETS {newcomer.name.ToUpperInvariant()} APART") || player.Sees(GameContent.BuiltIn.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!.name));
         Assert.True(player.Sees(newcomer.name));
         player.Wait(5);
         player.Picture("market newcomer");
@@ -333,20 +306,14 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal(5, player.Game.Session.fighters!.Count);
     });
 
-    [Theory]
-    [InlineData(0, "SEND A SCOUT")]
-    [InlineData(2, "SEND A SCOUT FOR A NEW CLASS")]
-    public void One_click_finds_the_first_recruit_whether_or_not_masters_are_chosen(int masters, string scout) => Open("qel = 1100", "RECRUIT", player =>
+    [Fact]
+    public void Whoever_wants_another_class_is_led_to_the_scout() => Open("qel = 1100", "RECRUIT", player =>
     {
-        var session = player.Game.Session;
-        foreach (var master in session.fighters!.Take(masters)) player.Click($"Fighter {master.fighter_id}");
-        player.Picture($"recruit scout {masters}", after: 1);
-        // Enter presses the large button, and Space spends nothing rare.
-        player.KeepPressing(Keys.Space, until: () => player.Sees("Click, or press ENTER"));
-        Assert.Equal(1100, session.wallet!.qel);
-        if (masters == 0) player.Press(Keys.Enter);
-        else player.Click(scout);
+        player.Click("ANOTHER CLASS? SEND A SCOUT");
+        player.WaitForScene("Market");
+        player.Click("Single Scout");
         player.WaitForScene("Gacha");
+        var session = player.Game.Session;
         Assert.Equal((5, 100), (session.fighters!.Count, session.wallet!.qel));
         Assert.DoesNotContain(session.fighters.Take(4), founder => founder.class_id == session.fighters[^1].class_id);
         player.Press(Keys.Escape);
@@ -355,8 +322,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("You have received"));
         player.Wait(2);
         player.Press(Keys.Escape);
-        player.WaitForScene("Recruit");
-        Assert.False(player.Sees("SEND A SCOUT"));
+        player.WaitForScene("Market");
     });
 
     [Fact]

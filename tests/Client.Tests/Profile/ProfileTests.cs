@@ -1,5 +1,3 @@
-using Dorvane.Client.Fighters;
-
 namespace Dorvane.Client.Tests.Profile;
 
 [Collection(ScreenCollection.Name)]
@@ -49,44 +47,17 @@ public sealed class ProfileTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void New_frames_are_marked_once_and_none_is_promised_after_the_last() => screen.Play(player =>
+    public void No_frame_is_promised_after_the_last() => screen.Play(player =>
     {
         player.SignIn();
-        foreach (var (won, news, isMore) in ((int, int, bool)[])[(1009, 2, true), (1009, 0, true), (2009, 1, false)])
+        foreach (var (won, isMore) in ((int, bool)[])[(1009, true), (2009, false)])
         {
             player.Set($"story_mark = {won}");
             player.Game.SceneChanger.LoadScene("Profile");
             player.WaitForScene("Profile");
             player.Wait(.1f);
-            Assert.Equal((news, isMore), (player.Texts.Count(static text => text == "NEW"), player.Sees("Win story stages to earn more")));
-            if (!isMore)
-            {
-                player.Click("Golden Knuckle");
-                player.WaitFor(() => !player.Texts.Contains("NEW"));
-            }
+            Assert.Equal(isMore, player.Sees("Win story stages to earn more"));
             player.GoHome();
         }
-    });
-
-    [Fact]
-    public void Another_computer_knows_whose_face_the_player_has_chosen() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (first, other) = (player.Game.Session.fighters!.First(), player.Game.Session.fighters!.Last());
-        player.Click("Profile");
-        player.WaitForScene("Profile");
-        player.Click("PICTURE");
-        player.Click("Fighter " + other.fighter_id);
-        player.WaitFor(() => IsHero(other));
-
-        // There, somebody else has chosen a picture before.
-        player.Game.Settings.SetInt("ProfileFighterID", first.fighter_id);
-        player.Game.Settings.SetString("USER_PROFILE_PIC_BASE64", "another");
-        player.GoHome();
-        player.Click("Profile");
-        player.WaitForScene("Profile");
-        Assert.True(IsHero(other));
-
-        bool IsHero(Fighter fighter) => player.Widgets().OfType<FighterView>().Any(view => view.IsLarge && view.Look.Name == FighterLooks.Of(fighter).Name);
     });
 }

@@ -247,23 +247,8 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         var rewards = new Reward { items = [new() { item_id = 147, amount = 1 }, new() { item_id = 152, amount = 2 }, new() { item_id = 147, amount = 2 }] };
-        player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, rewards, mostLines: 8)]));
+        player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, rewards)]));
         Assert.Equal(["x3", "x2"], player.Texts.Where(static text => text.StartsWith('x')).Select(static text => text.Split(' ')[0]));
-    });
-
-    [Fact]
-    public void A_new_player_reads_once_what_a_currency_is_good_for_and_later_by_pointing_at_it() => screen.Play(player =>
-    {
-        player.SignIn();
-        var rewards = new Reward { dv = 2, qel = 90 };
-        Assert.All(Show(), static reward => Assert.Equal(RewardShape.Line, reward.Shape));
-        Assert.All(Show(), static reward =>
-        {
-            Assert.Equal(RewardShape.Small, reward.Shape);
-            Assert.Contains("victor", reward.Tooltip);
-        });
-
-        List<ItemReward> Show() => ItemReward.OfStage(player.Game, rewards);
     });
 
     [Fact]
@@ -271,7 +256,7 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Give((Item.LootBox, 5));
-        player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, new Reward { items = [Unveiling.Thing(player.Game, Item.LootBox, 2)] }, mostLines: 8)]));
+        player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, new Reward { items = [Unveiling.Thing(player.Game, Item.LootBox, 2)] })]));
         player.Click("Loot box");
         player.WaitFor(() => player.Sees("COLLECT"));
         Assert.Equal(3, player.Game.Session.items!.Find(static item => item.item_id == Item.LootBox)!.amount);

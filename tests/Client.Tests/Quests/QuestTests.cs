@@ -31,9 +31,7 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.Equal(2, player.Texts.Count(text => text == "Claimed"));
         Assert.DoesNotContain(player.Widgets(), widget => widget.Id == "Claim Clock in");
 
-        // A single Escape leaves the board, also while it still tells of the last reward.
-        player.Press(Keys.Escape);
-        player.WaitForScene("Lobby");
+        player.GoHome();
         // The fifth quest is completed elsewhere.
         player.Finish(5);
         Open(player);

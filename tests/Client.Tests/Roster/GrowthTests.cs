@@ -330,20 +330,6 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void After_rewards_the_next_step_is_only_chosen_when_what_they_hold_is_put_on() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, isWorn) = (player.Game, false);
-        player.Set("story_mark = 1002, exp = 60");
-        player.WaitFor(game.Backend.Quests.GetQuest());
-        WaitingRewards.Claim(game, static () => { }, () => isWorn = game.Session.fighters!.Exists(static fighter => fighter.equipments?.Exists(static worn => worn.item_id == 20012) == true), static () => { });
-        player.Ask("Wear");
-        Assert.False(isWorn);
-        player.Click("CONTINUE");
-        player.WaitFor(() => isWorn);
-    });
-
-    [Fact]
     public void A_step_says_before_it_is_taken_what_it_does_in_the_next_battle() => screen.Play(player =>
     {
         player.SignIn();

@@ -37,20 +37,16 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Balances_show_at_once_what_is_paid_and_soon_what_is_earned() => Play(player =>
+    public void Balances_follow_the_wallet_although_nobody_tells_them() => Play(player =>
     {
         var wallet = player.Game.Session.wallet = new() { qel = 500 };
         Show(player, new UserStatusBar(player.Game));
-        foreach (var (owned, shown) in ((int, string)[])[(500, "500"), (700, "500"), (450, "450"), (570, "450")])
+        foreach (var owned in (int[])[700, 450])
         {
             wallet.qel = owned;
             player.Look();
-            Assert.Contains(shown, player.Texts);
+            Assert.Contains($"{owned}", player.Texts);
         }
-        // Nothing is on its way, so the number doesn't wait any longer.
-        player.Wait(.5f);
-        player.Look();
-        Assert.Contains("570", player.Texts);
     });
 
     [Fact]

@@ -27,6 +27,6 @@ sealed class MeetStep(Fighter fighter) : GrowthStep("ui/fighters", $"MEET {Call(
     public static void ShowToTeam(GameHost game, Fighter fighter, Action<string> go)
     {
         game.Session.mintedFighter = fighter;
-        Open(game, go, "TeamSetup");
+        go("TeamSetup");
     }
 }

@@ -14,6 +14,6 @@ sealed class RecruitStep() : GrowthStep("ui/recruit", "RECRUIT A FIGHTER", $"A n
         var isScouted = Recruits.IsScouted(game);
         if (isScouted) MarketController.LeadTo(game, Product.ScoutTab);
         else new Masters(game).ChooseForQel();
-        Open(game, go, isScouted ? "Market" : "Recruit");
+        go(isScouted ? "Market" : "Recruit");
     }
 }

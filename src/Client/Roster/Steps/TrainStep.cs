@@ -32,6 +32,6 @@ sealed class TrainStep : GrowthStep
     public override void Take(GameHost game, Action<string> go, Action done)
     {
         SelectedFighter.Save(game, Who!);
-        Open(game, go, "Gym");
+        go("Gym");
     }
 }

@@ -100,7 +100,8 @@ public sealed class GameServer : IAsyncDisposable
             return next(context);
         });
         app.Use(OpenLine.Watch);
-        app.UseWebSockets();
+        // Ends the connections of clients that haven't answered for a minute.
+        app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(20), KeepAliveTimeout = TimeSpan.FromSeconds(40) });
         app.UseRouting();
         // The game's built-in server has a single player, so it needs no limits.
         if (isShared) app.UseRateLimiter();

@@ -51,7 +51,7 @@ static class ArenaRewards
             var (user, isWon) = (live.UserOf(player), player == live.End.Result);
             request.ActAs(user);
             // An opponent who gives up at once can be a friend, so only a few such victories are paid each day.
-            var counts = !isPractice && !live.IsTired(user) && (!isWon || live.IsFought || !live.IsUnearned && request.TryCountGift());
+            var counts = !isPractice && !live.IsTired(user) && (!isWon || live.IsFought || request.TryCountGift());
             // A defeat counts without energy too.
             var isPaid = counts && (request.PayForBattle(Mission.StartArena) || !isWon);
             rewards[user] = Settle(request, live.OpponentOf(user), isPaid, isWon, isWon && live is { IsFought: true, IsFlawless: true });

@@ -38,9 +38,6 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
     /// <summary>The player as others see it, with the team that fights.</summary>
     public MatchData Data { get; set; } = new();
 
-    /// <summary>Loads <see cref="Data"/> anew; null when nobody is left in the team.</summary>
-    public Func<MatchData?> LookUp { get; set; } = static () => null;
-
     /// <summary>Messages held back until the welcome; null after it.</summary>
     List<string>? _early;
 

@@ -12,7 +12,7 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     /// <summary>Answers kept for each player, beside the newest. Between a change whose answer was lost and its repetition, a player does a few other things.</summary>
     const int KeptBefore = 9;
 
-    DatabaseConnection? _connection;
+    SqliteConnection? _connection;
     SqliteTransaction? _transaction;
     IPAddress _home = IPAddress.None;
     IDisposable? _turn;
@@ -33,7 +33,7 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     public string Address { get; private set; } = "";
 
     /// <summary>Opened at its first use: thousands of requests can wait for a turn to write, and need none until then.</summary>
-    DatabaseConnection Connection => _connection ??= database.Connect();
+    SqliteConnection Connection => _connection ??= database.Connect();
 
     public IEnumerable<T> Query<T>(string sql, object? values = null) => Connection.Query<T>(sql, values, _transaction);
     public T? Find<T>(string sql, object? values = null) => Connection.QueryFirstOrDefault<T>(sql, values, _transaction);

@@ -9,8 +9,8 @@ namespace Dorvane.Server.Hosting;
 /// <summary>One request of one player, with the transaction that all its changes belong to.</summary>
 sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDisposable
 {
-    /// <summary>Answers kept for each player, beside the newest. Between a change whose answer was lost and its repetition, a player does a few other things.</summary>
-    const int KeptBefore = 9;
+    /// <summary>Answers kept for each player, beside the newest. Between a change whose answer was lost and its repetition, a player may sell dozens of things.</summary>
+    const int KeptBefore = 49;
 
     SqliteConnection? _connection;
     SqliteTransaction? _transaction;
@@ -76,13 +76,11 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     /// <summary>True if the game can ask for the answer again.</summary>
     public bool IsNumbered => _number is not null;
 
-    /// <param name="answer">The answer to this change.</param>
-    /// <param name="isOneOfMany">Takes the place of the last answer of this kind, and of no other.</param>
-    public void Keep(byte[] answer, bool isOneOfMany) => Execute("""
-        DELETE FROM answered_change WHERE user_id = @UserId AND is_one_of_many AND @isOneOfMany;
+    /// <summary>Keeps the answer to this change, in case it is lost.</summary>
+    public void Keep(byte[] answer) => Execute("""
         DELETE FROM answered_change WHERE change_id IN (SELECT change_id FROM answered_change WHERE user_id = @UserId ORDER BY change_id DESC LIMIT -1 OFFSET @KeptBefore);
-        INSERT INTO answered_change (user_id, number, answer, is_one_of_many) VALUES (@UserId, @_number, @answer, @isOneOfMany)
-        """, new { UserId, _number, answer, isOneOfMany, KeptBefore });
+        INSERT INTO answered_change (user_id, number, answer) VALUES (@UserId, @_number, @answer)
+        """, new { UserId, _number, answer, KeptBefore });
 
     /// <summary>The hash of the token that the player came with.</summary>
     public string Token { get; private set; } = "";

@@ -29,7 +29,7 @@ sealed class GameRequestFilter : IEndpointFilter
                 // The game goes on only after a reply that says so.
                 if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
                 if (request.IsNumbered && endpoint.GetMetadata<HarmlessTwice>() is null)
-                    request.Keep(answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options), endpoint.GetMetadata<OneOfMany>() is not null);
+                    request.Keep(answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options));
                 request.Commit();
             }
             catch (AnsweredBefore before)

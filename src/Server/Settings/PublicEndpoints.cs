@@ -19,14 +19,11 @@ static class PublicEndpoints
         app.MapGet("/temp-api/getmercenary.json", WriteMercenary);
     }
 
-    /// <summary>The game can read packed tables. Other programs get them as plain text, unless they ask for gzip too.</summary>
     static IResult WriteTable(string file, HttpContext context)
     {
-        var table = ContentTable.Find(file) ?? throw Refusal.NotFound("This table");
-        context.Response.Headers.Vary = "Accept-Encoding";
-        if (!context.Request.Headers.AcceptEncoding.ToString().Contains("gzip", StringComparison.OrdinalIgnoreCase)) return Results.Text(table, "text/csv");
+        var table = ContentTable.FindPacked(file) ?? throw Refusal.NotFound("This table");
         context.Response.Headers.ContentEncoding = "gzip";
-        return Results.Bytes(ContentTable.FindPacked(file)!, "text/csv");
+        return Results.Bytes(table, "text/csv");
     }
 
     /// <summary>As bytes, because answers are paid by their length, and a record would be sent in pieces that don't tell it.</summary>

@@ -1,3 +1,4 @@
+using Dorvane.Server.Accounts;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Pictures;
@@ -68,7 +69,8 @@ public sealed class GameServer : IAsyncDisposable
             builder.Services.AddSingleton<IConnectionListenerFactory, Entrance>();
         }
         builder.Services.AddSingleton<Limits>();
-        builder.Services.AddSingleton<Guesses>();
+        builder.Services.AddSingleton(new WrongCodes(Limits.MostNeighbours, options.Time));
+        builder.Services.AddSingleton(new RecentCounts<SignInEndpoints.Guess>(20, TimeSpan.FromMinutes(5), options.Time));
         builder.Services.AddSingleton(new NewPlayers(Limits.MostNeighbours, options.Time));
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(options.Time);

@@ -61,8 +61,6 @@ static class SignInEndpoints
             newPlayers.Add(Home.Of(http), body.GetEffortKey(), body.effort);
             Open(request, name, secret);
         }
-        request.PutEnergyTimeRight();
-        request.PutDaysRight();
         request.CountSignIn();
         // A game that signs in has left its last arena fight. It is settled now, so that the player sees the new score at once.
         request.LoseLeftFight();

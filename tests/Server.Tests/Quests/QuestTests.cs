@@ -43,24 +43,17 @@ public class QuestTests
         async Task<Dictionary<int, Quest>> GetQuests() => (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
     }
 
-    /// <summary>Four hours before midnight, the clock is set ahead by these hours and later put back.</summary>
-    [Theory]
-    [InlineData(5, false)]
-    [InlineData(24 * 20, true)]
-    public async Task Setting_the_clock_back_does_not_repeat_a_day_and_blocks_none_for_long(int hours, bool isNextDayFree)
+    /// <summary>Otherwise a computer whose clock has run ahead for a while would hold back all rewards until that day.</summary>
+    [Fact]
+    public async Task Setting_the_clock_back_holds_no_rewards_back()
     {
         await using var player = await LonePlayer.SignIn();
-        Assert.Equal((true, true, 9), await TakeAll());
-        player.Time.Pass(3600 * hours);
-        Assert.Equal((true, true, 9), await TakeAll());
-        player.Time.Pass(-3600 * hours);
-        Assert.Equal((false, false, 8), await TakeAll());
-        await player.SignInAgain();
-        Assert.Equal((false, false, 7), await TakeAll());
-        player.Time.Pass(3600 * 5);
-        Assert.Equal((isNextDayFree, isNextDayFree, isNextDayFree ? 9 : 6), await TakeAll());
-        player.Time.Pass(3600 * 24);
-        Assert.Equal((true, true, 9), await TakeAll());
+        foreach (var days in (int[])[0, 20, -19])
+        {
+            player.Time.Pass(3600 * 24 * days);
+            Assert.Equal((true, true, 9), await TakeAll());
+            Assert.Equal((false, false, 8), await TakeAll());
+        }
 
         async Task<(bool Reward, bool Quest, int Fights)> TakeAll()
         {

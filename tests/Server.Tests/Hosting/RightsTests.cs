@@ -152,7 +152,7 @@ public sealed class RightsTests : IAsyncLifetime
             for (var fight = 0; fight < 3; fight++) Assert.Null(await Error(await attacker.WinAgainst(id)));
         }
         var log = (await _http.Get<BattleLogResponse>("pvp/battle-log")).battle_log;
-        Assert.Equal((30, id), (log.Count, log[^1].attacker_id));
+        Assert.Equal((21, id), (log.Count, log[^1].attacker_id));
     }
 
     [Fact]

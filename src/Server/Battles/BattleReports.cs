@@ -43,16 +43,11 @@ static class BattleReports
         // A repeated battle is over, even if the client has disconnected.
         await request.Begin(open is null ? stop : default);
         var battle = FindReported() ?? throw new Refusal("This battle is over.");
-        if (claim.IsWon && battle.course is { } known) course = GameJson.Read<Course>(known);
-        if (options.IsShared && course?.IsTooSoon(request.Now, battle.begun) == true)
-        {
-            request.Execute("UPDATE battle SET course = @course WHERE user_id = @UserId", new { course = GameJson.Write(course), request.UserId });
-            request.Commit();
-            throw new Refusal("This battle can't be won that fast.");
-        }
+        // Nothing is stored then, so the same report can come again later.
+        if (options.IsShared && course?.IsTooSoon(request.Now, battle.begun) == true) throw new Refusal("This battle can't be won that fast.");
         request.Execute("DELETE FROM battle WHERE user_id = @UserId", new { request.UserId });
         if (live is not null) return new() { rewards = request.EndLive(live)[request.UserId] };
-        if (course is not null) TakeUsedItems(request, course, battle.terms!);
+        if (course is not null) request.TakeUsedItems(course, battle.terms!);
         return new() { rewards = stage is not null ? request.EndStage(battle, stage, course, options) : request.EndArena(battle, arena!, course, options) };
 
         OpenBattle? FindReported() => request.Find<OpenBattle>($"SELECT {OpenBattle.Columns} FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode",
@@ -65,20 +60,6 @@ static class BattleReports
         // Only the tutorial can be won without points, by leaving it.
         if (end is { is_passed: true, score: 0, choices: null } && !open.IsSkip && !StageLibrary.Create(open.stage_id)!.hasTutorial)
             throw new Refusal("You can only skip a fight before it starts.");
-    }
-
-    /// <summary>When the player has sold them during the battle, the victory doesn't count and can't be reported again.</summary>
-    static void TakeUsedItems(GameRequest request, Course course, string terms)
-    {
-        try
-        {
-            request.TakeUsedItems(course, terms);
-        }
-        catch (Refusal)
-        {
-            request.Commit();
-            throw;
-        }
     }
 
     /// <summary>The relay knows a live battle no more, or it counts for nobody.</summary>

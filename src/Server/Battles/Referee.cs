@@ -15,10 +15,10 @@ namespace Dorvane.Server.Battles;
 sealed record Claim(string Token, int Mode, bool IsWon, long Seed, string? Choices);
 
 /// <summary>The result of a victory that the server has repeated.</summary>
-/// <param name="Stars">0 in the arena, and in battles that an older version has repeated.</param>
+/// <param name="Stars">0 in the arena.</param>
 /// <param name="Seconds">The length of the battle, on its own clock.</param>
 /// <param name="UsedItems">How many items were used, by fighter id.</param>
-sealed record Course(int Score, int Wave, int Progress, bool IsFlawless, double Seconds, Dictionary<int, int> UsedItems, int Stars = 0)
+sealed record Course(int Score, int Wave, int Progress, bool IsFlawless, double Seconds, IReadOnlyDictionary<int, int> UsedItems, int Stars)
 {
     /// <summary>At double speed the battle's clock goes twice as fast, and at times the screen lets it go up to six times as fast as that.</summary>
     const int FastestPace = 12;
@@ -96,7 +96,7 @@ static class Referee
         return await limits.Battles.Do(http, () =>
         {
             // Another report may have ended the battle meanwhile.
-            var text = request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode AND course IS NULL",
+            var text = request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode",
                 new { request.UserId, claim.Token, claim.Mode });
             request.Rest();
             if (text is null) return null;
@@ -106,7 +106,7 @@ static class Referee
             if (options.IsShared && !terms.Allows(claim.Seed, stage, kind)) return null;
             if (Repetition.Run(terms.SetUp(claim.Seed, stage, kind, ContentTable.Content), choices) is not var (battle, usedItems) || !battle.HasWon) return null;
             var result = battle.Result;
-            return new Course(result.score, result.wave + 1, result.progress, result.isFlawlessVictory, battle.clock.Now, new(usedItems), result.resultRate);
+            return new Course(result.score, result.wave + 1, result.progress, result.isFlawlessVictory, battle.clock.Now, usedItems, result.resultRate);
         });
     }
 
@@ -140,7 +140,7 @@ static class Referee
         request.Execute("UPDATE battle SET terms = @terms WHERE user_id = @UserId", new { request.UserId, terms = GameJson.Write(terms) });
     }
 
-    /// <summary>Takes the used items that the game hasn't given up during the battle.</summary>
+    /// <summary>Takes the used items that the game hasn't given up during the battle. When the player has sold them meanwhile, this refuses the victory.</summary>
     public static void TakeUsedItems(this GameRequest request, Course course, string text)
     {
         if (course.UsedItems.Count == 0) return;

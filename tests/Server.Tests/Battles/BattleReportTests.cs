@@ -24,8 +24,7 @@ public sealed class BattleReportTests : SharedServer
         clock.Pass(fight.Battle.clock.Now / 15);
         Assert.Equal("This battle can't be won that fast.", (await http.Tell(fight.Report)).error);
         clock.Pass(fight.Battle.clock.Now / 15);
-        // The result is stored by now, so the changed choices don't matter.
-        Assert.True((await http.Tell(fight.Changed(fight.Seed, "0"))).rewards!.user_exp > 0);
+        Assert.True((await http.Tell(fight.Report)).rewards!.user_exp > 0);
 
         // Giving up is possible at once.
         Assert.NotNull((await http.Tell(Reports.Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, 0, "")), 2, 0, 0, [], 0, 0)))).rewards);

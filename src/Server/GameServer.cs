@@ -1,7 +1,6 @@
 using Dorvane.Server.Accounts;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;
-using Dorvane.Server.Pictures;
 using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
@@ -39,7 +38,6 @@ public sealed class GameServer : IAsyncDisposable
         AddServices(builder, options, database);
         var app = builder.Build();
         AddSteps(app, options.IsShared);
-        if (options.IsShared) PictureEndpoints.Prepare();
         await app.StartAsync();
 
         // Read now, so that a mistake in the settings is reported at the start.

@@ -64,6 +64,11 @@ static class SignInEndpoints
         request.CountSignIn();
         // A game that signs in has left its last arena fight. It is settled now, so that the player sees the new score at once.
         request.LoseLeftFight();
+        return GiveToken(request);
+    }
+
+    static LoginResponse GiveToken(GameRequest request)
+    {
         var token = AccessToken.Create();
         var expires = request.Now + SignedInFor;
         // A few at a time: thousands of tokens can expire together, and deleting them all would hold up other writers.

@@ -12,8 +12,8 @@ static class BattleReports
     /// <summary>The last move of a live battle may arrive after the report.</summary>
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(15);
 
-    /// <summary>What the reports of stages and arena fights have in common.</summary>
-    sealed record Header(string session_token, int game_mode);
+    /// <summary>Tells a report of a stage from one of the arena.</summary>
+    sealed record Header(int game_mode);
 
     /// <summary>Reads a sealed body, which needs the same checks as any other.</summary>
     public static T Read<T>(string report) where T : class
@@ -26,11 +26,10 @@ static class BattleReports
         SealedRequest body, GameRequest request, ServerOptions options, RelayHub relay, Limits limits, HttpContext http, CancellationToken stop)
     {
         var report = Cryptography.Decrypt(body.zip, options.PayloadCipherKey);
-        var header = Read<Header>(report);
-        var isStage = header.game_mode == (int)PlayCore.GameMode.Stage;
-        var (stage, arena) = (isStage ? Read<StageEndRequest>(report) : null, isStage ? null : Read<PvpEndRequest>(report));
-        var claim = stage is not null ? new Claim(stage.session_token, stage.game_mode, stage.is_passed, stage.seed, stage.choices)
-            : new Claim(arena!.session_token, arena.game_mode, arena.battle_result == BattleLog.Won, arena.seed, arena.choices);
+        var isStage = Read<Header>(report).game_mode == (int)PlayCore.GameMode.Stage;
+        var stage = isStage ? Read<StageEndRequest>(report) : null;
+        var arena = isStage ? null : Read<PvpEndRequest>(report);
+        var claim = stage is not null ? Claim.Of(stage) : Claim.Of(arena!);
         // Every check that can refuse the report comes before the battle is repeated. Otherwise a program could have its choices tried out and go on fighting:
         // even the time that the repetition takes tells how it went.
         request.LookForAnswer();

@@ -12,7 +12,11 @@ using Microsoft.AspNetCore.Http;
 namespace Dorvane.Server.Battles;
 
 /// <summary>What a report says of a battle against the computer.</summary>
-sealed record Claim(string Token, int Mode, bool IsWon, long Seed, string? Choices);
+sealed record Claim(string Token, int Mode, bool IsWon, long Seed, string? Choices)
+{
+    public static Claim Of(StageEndRequest end) => new(end.session_token, end.game_mode, end.is_passed, end.seed, end.choices);
+    public static Claim Of(PvpEndRequest end) => new(end.session_token, end.game_mode, end.battle_result == BattleLog.Won, end.seed, end.choices);
+}
 
 /// <summary>The result of a victory that the server has repeated.</summary>
 /// <param name="Stars">0 in the arena.</param>

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Text.Json;
 using Dorvane.Server.Arena;
 using Microsoft.AspNetCore.Http;
 
@@ -16,7 +15,7 @@ static class PublicEndpoints
         app.MapGet("/static-api/consul.json", WriteSettings);
         app.MapGet("/static-api/consul_dev.json", WriteSettings);
         app.MapGet("/csv/{file}", WriteTable);
-        app.MapGet("/temp-api/getmercenary.json", WriteMercenary);
+        app.MapGet("/temp-api/getmercenary.json", (HttpRequest http) => new FightersResponse { fighters = Bots.Rivals[^1].FightersAt($"{http.Scheme}://{http.Host}") });
     }
 
     static IResult WriteTable(string file, HttpContext context)
@@ -25,10 +24,6 @@ static class PublicEndpoints
         context.Response.Headers.ContentEncoding = "gzip";
         return Results.Bytes(table, "text/csv");
     }
-
-    /// <summary>As bytes, because answers are paid by their length, and a record would be sent in pieces that don't tell it.</summary>
-    static IResult WriteMercenary(HttpRequest http) => Results.Bytes(
-        JsonSerializer.SerializeToUtf8Bytes(new FightersResponse { fighters = Bots.Rivals[^1].FightersAt($"{http.Scheme}://{http.Host}") }, GameJson.Options), "application/json; charset=utf-8");
 
     static IResult WriteSettings(SettingsDocument settings) => Results.Text(settings.Text, "application/json");
 

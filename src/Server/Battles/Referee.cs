@@ -50,28 +50,38 @@ static class Referee
             skill4_unlock_level = settings.SKILL4_UNLOCK_LEVEL,
             ultimate_skill_unlock_level = settings.ULTIMATE_SKILL_UNLOCK_LEVEL,
         };
-        if (start.game_mode == (int)PlayCore.GameMode.Stage)
+        if (start.game_mode == (int)PlayCore.GameMode.Stage) terms.team = GetTeamFor(StageLibrary.Create(start.stage_id)!, request, start);
+        else
         {
-            var stage = StageLibrary.Create(start.stage_id)!;
-            terms.team = stage.hasTutorial ? Enlist(request, request.GetFounders(Team.OfLesson))
-                : stage.isTournament ? Enlist(request, request.GetFounders(Team.OfTournament).Select(static fighter => fighter.ForTournament())) : GetTeam(request, start);
-            return terms;
+            terms.team = GetTeam(request, start);
+            if (start.FindOpponent() is > 0 and var rival) AddRival(request, terms, rival);
+            else AddBots(request, terms, start.bots);
         }
-        terms.team = GetTeam(request, start);
-        if (start.FindOpponent() is > 0 and var rival)
-        {
-            if (rival == request.UserId) throw new Refusal("You can't fight yourself.");
-            var found = request.FindRival(rival) ?? throw Refusal.NotFound("This player");
-            if (!request.MayFight(found)) throw new Refusal($"{found.Name} only fights players of a similar rank.");
-            (terms.stage, terms.opponents) = (Ground, found.Fighters.ConvertAll(Combatant.Of));
-            if (found.Fighters.Count == 0) throw new Refusal($"{found.Name} has no team right now.");
-            if (IsWonUnfought(terms)) throw new Refusal($"{found.Name} has no team that can fight right now.");
-            return terms;
-        }
-        var tier = MasterRankData.GetRank(request.GetStatus().pvp.pvp_division).rankTier;
-        // The game may ask for bots of the old rank, when it doesn't know yet that its player has risen.
-        terms.stage = start.bots is { } bots && MasterRankData.IsStageOf(tier, bots) ? bots : MasterRankData.GetRandomStage(tier, new Dice((ulong)terms.seed));
         return terms;
+    }
+
+    static List<Combatant> GetTeamFor(BaseStage stage, GameRequest request, GameStartRequest start)
+    {
+        if (stage.hasTutorial) return Enlist(request, request.GetFounders(Team.OfLesson));
+        if (stage.isTournament) return Enlist(request, request.GetFounders(Team.OfTournament).Select(static fighter => fighter.ForTournament()));
+        return GetTeam(request, start);
+    }
+
+    static void AddRival(GameRequest request, BattleTerms terms, int userId)
+    {
+        if (userId == request.UserId) throw new Refusal("You can't fight yourself.");
+        var rival = request.FindRival(userId) ?? throw Refusal.NotFound("This player");
+        if (!request.MayFight(rival)) throw new Refusal($"{rival.Name} only fights players of a similar rank.");
+        if (rival.Fighters.Count == 0) throw new Refusal($"{rival.Name} has no team right now.");
+        (terms.stage, terms.opponents) = (Ground, rival.Fighters.ConvertAll(Combatant.Of));
+        if (IsWonUnfought(terms)) throw new Refusal($"{rival.Name} has no team that can fight right now.");
+    }
+
+    /// <param name="bots">Those that the game asks for. It may not know yet that its player has risen.</param>
+    static void AddBots(GameRequest request, BattleTerms terms, string? bots)
+    {
+        var tier = MasterRankData.GetRank(request.GetStatus().pvp.pvp_division).rankTier;
+        terms.stage = bots is not null && MasterRankData.IsStageOf(tier, bots) ? bots : MasterRankData.GetRandomStage(tier, new Dice((ulong)terms.seed));
     }
 
     /// <summary>True when the only opponent can't reach anybody. In the arena such a team has lost from the beginning.</summary>

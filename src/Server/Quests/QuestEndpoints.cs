@@ -59,13 +59,17 @@ static class QuestEndpoints
         {
             var type = row.Int("type");
             var own = progress.GetValueOrDefault(row.Int("id")) is { } found && found.period == Period(request, type) ? found : null;
-            var steps = row["mission"] == Mission.BeatStage ? arePrizesOpen && stars.ContainsKey(row["after"]) ? row.Int("steps") : 0
-                // A later district's quest counts stages from there on.
-                : reached.TryGetValue(row["mission"], out var now) ? now - StoryProgress.CountUpTo(row["after"])
-                : (int)(own?.steps ?? 0);
-            var quest = Describe(row, steps, own?.is_claimed is > 0);
-            if (row["mission"] == Mission.BeatStage) quest.description = $"{TellWay(stars.ContainsKey(row["after"]), arePrizesOpen)}: {quest.description}";
-            return quest;
+            var isClaimed = own?.is_claimed is > 0;
+            if (row["mission"] == Mission.BeatStage)
+            {
+                var isWon = stars.ContainsKey(row["after"]);
+                var prize = Describe(row, isWon && arePrizesOpen ? row.Int("steps") : 0, isClaimed);
+                prize.description = $"{TellWay(isWon, arePrizesOpen)}: {prize.description}";
+                return prize;
+            }
+            // A later district's quest counts stages from there on.
+            if (reached.TryGetValue(row["mission"], out var now)) return Describe(row, now - StoryProgress.CountUpTo(row["after"]), isClaimed);
+            return Describe(row, (int)(own?.steps ?? 0), isClaimed);
         });
         OpenChests(quests);
         return quests;

@@ -26,7 +26,6 @@ sealed partial class RelayHub
         // Outside of the lock, because it reads a file.
         var refusal = hours.GetRefusal(isRoom: message.m != RelayMethod.QuickMatch, message.version);
         var patience = TimeSpan.FromSeconds(hours.Settings.FIND_MATCH_DURATION);
-        object? welcome = null;
         lock (_lock)
         {
             _waiting.Remove(client);
@@ -45,12 +44,8 @@ sealed partial class RelayHub
                 Wait(client, message.mid);
             }
             else if (message.m == RelayMethod.Create) Create(client, message.mid);
-            else welcome = Join(client, message);
+            else Join(client, message);
         }
-        if (welcome is null) return;
-        // Written outside of the lock: it holds two whole teams, and thousands of spectators can come at once.
-        var text = RelayClient.Write(welcome, message.mid);
-        lock (_lock) client.Welcome(text);
     }
 
     /// <summary>Searches now, and twice again when players who are matched last may be available. The client's next ping comes after ten seconds, when its search is over.</summary>
@@ -146,19 +141,18 @@ sealed partial class RelayHub
         client.Send(new { m = RelayMethod.CreateResult, status = "success", game = room.Describe() }, number);
     }
 
-    /// <summary>Returns the welcome that a spectator still has to get; null when everything is sent.</summary>
-    object? Join(RelayClient client, RelayIncoming message)
+    void Join(RelayClient client, RelayIncoming message)
     {
         if (_wrongCodes.AreTooMany(client.Home, client.UserId))
         {
             RefuseCode("Too many tries. Please wait a minute.");
-            return null;
+            return;
         }
         if (!_rooms.TryGetValue(message.gameId, out var room) || room.IsOver || room is { IsMatch: true, HasStarted: false })
         {
             _wrongCodes.Add(client.Home, client.UserId);
             RefuseCode("Room not found");
-            return null;
+            return;
         }
         // Two connections of one player can't fight each other: both teams would be the same fighters.
         var mayFight = !room.HasStarted && !_seatings.AreTooMany(room.Id) && !room.Players.Any(player => player.UserId == client.UserId);
@@ -166,20 +160,16 @@ sealed partial class RelayHub
         if (number > 0) _seatings.Add(room.Id);
         room.Add(client, number);
         var news = Welcome(room, number);
+        client.Send(news, message.mid);
         if (client.IsPlayer)
         {
-            client.Send(news, message.mid);
             // Players see their opponent at once.
             room.SendInside(RelayClient.Write(news), except: client);
             room.HasNewPlayer = true;
-            TellCrowd(room);
-            return null;
         }
-        client.ExpectWelcome();
         // Late spectators see the battle from its beginning, and the players needn't hear of them.
         if (room.Battle is { } battle) client.Send(Begin(battle));
         else TellCrowd(room);
-        return news;
 
         void RefuseCode(string reason) => client.Send(new { m = RelayMethod.Join, status = "error", message = reason }, message.mid);
     }

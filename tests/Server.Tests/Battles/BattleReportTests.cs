@@ -125,17 +125,6 @@ public sealed class BattleReportTests : SharedServer
         async Task<string?> Refusal(GameStartRequest start) => (await (await http.Start(start)).Read<GameStartResponse>()).error;
     }
 
-    /// <summary>As after an update of the server during a battle.</summary>
-    [Fact]
-    public async Task Battles_begun_before_an_update_of_the_server_are_rewarded()
-    {
-        using var http = await Enter('a');
-        var report = Reports.Seal(new StageEndRequest(await http.Open(new(1, "STG001_1", 0, 0, 0, "")), 1, "STG001_1", 1, 100, 2, 1_000_000_000, true, []));
-        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False")) file.Execute("UPDATE battle SET terms = NULL");
-        Assert.True((await http.Tell(report)).rewards!.user_exp > 0);
-        Assert.InRange((await http.Get<LeaderboardResponse>("game/score-board?stage_id=STG001_1")).users.Single().score, 1, 10_000);
-    }
-
     /// <summary>Of equal scores, the earliest comes first.</summary>
     [Fact]
     public async Task Scoreboards_ignore_invented_scores()

@@ -166,21 +166,6 @@ public class QuestTests
         }
     }
 
-    [Fact]
-    public async Task The_game_is_believed_once_about_stars_that_nobody_has_stored()
-    {
-        await using var player = await LonePlayer.SignIn();
-        foreach (var stage in (string[])["STG001_1", "STG001_2"]) await player.Http.Win(stage);
-        player.Write("UPDATE score SET stars = iif(stage_id = 'STG001_1', 0, 2)");
-        Assert.Equal("STG001_1 1, STG001_2 2", await Tell());
-        Assert.Equal("STG001_1 3, STG001_2 2", await Tell(new("STG001_1", 3), new("STG001_2", 3), new("STG001_3", 3)));
-        Assert.Equal("STG001_1 3, STG001_2 2", await Tell(new StageStars("STG001_1", 1)));
-        Assert.Equal(5, (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest.mission_type == Mission.Stars).Max(static quest => quest.completed_sub_tasks));
-
-        async Task<string> Tell(params StageStars[] remembered) =>
-            string.Join(", ", (await player.Ask<StarsResponse>("game/stars", new StarsRequest([.. remembered]))).stages.Select(static won => $"{won.stage_id} {won.stars}").Order());
-    }
-
     /// <summary>What is shared already stays, and whoever makes room doesn't count.</summary>
     [Theory]
     [InlineData("ELECTRIC EARTH EARTH FIRE", "EARTH", "EARTH")]

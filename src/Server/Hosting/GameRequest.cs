@@ -88,13 +88,10 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     public void SignIn(HttpRequest http)
     {
         Token = AccessToken.Find(http) ?? throw Refusal.NotSignedIn();
-        UserId = FindPlayer(Token) ?? throw Refusal.NotSignedIn();
+        UserId = Find<int?>("SELECT user_id FROM token WHERE hash = @Token AND expires > @now", new { Token, now = Now.ToUnixTimeSeconds() }) ?? throw Refusal.NotSignedIn();
         // Only a GUID, so that nobody fills the database with long texts.
         _number = Guid.TryParse(http.Headers[RequestHeaders.ChangeNumber], out var number) ? number.ToString() : null;
     }
-
-    /// <param name="token">The hash of a token.</param>
-    public int? FindPlayer(string? token) => Find<int?>(AccessToken.FindPlayer, new { token, now = Now.ToUnixTimeSeconds() });
 
     /// <summary>Sets the player without a token. The caller has made sure who it is.</summary>
     public void ActAs(int userId) => UserId = userId;

@@ -15,9 +15,9 @@ static class RelayEndpoint
 
     /// <summary>
     /// How long a connection that was lost during a battle waits for the opponent's. A proxy that stops cuts both, but not in the same instant:
-    /// in between it can wait for a client that reads nothing, until the system ends it after five seconds. A game that was closed says goodbye, so nobody has to wait long for that.
+    /// in between it can wait for a client that reads nothing, until the system ends it after five seconds. A game that was closed says goodbye, so nobody has to wait for that.
     /// </summary>
-    static readonly TimeSpan BothCut = TimeSpan.FromSeconds(7), BothClosed = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan BothCut = TimeSpan.FromSeconds(7);
 
     public static void Map(IEndpointRouteBuilder app) => app.MapGet("/relay", Serve);
 
@@ -44,7 +44,7 @@ static class RelayEndpoint
         finally
         {
             client.IsCut = true;
-            if (client.IsFighting) await Task.Delay(socket.HasSaidGoodbye ? BothClosed : BothCut, server.ApplicationStopping).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (client.IsFighting && !socket.HasSaidGoodbye) await Task.Delay(BothCut, server.ApplicationStopping).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             // When the server stops, it cuts everybody, and whoever came first would lose.
             if (!server.ApplicationStopping.IsCancellationRequested) hub.Disconnect(client);
         }

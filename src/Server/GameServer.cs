@@ -1,6 +1,6 @@
+using Dorvane.Server.Accounts;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;
-using Dorvane.Server.Pictures;
 using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
@@ -38,7 +38,6 @@ public sealed class GameServer : IAsyncDisposable
         AddServices(builder, options, database);
         var app = builder.Build();
         AddSteps(app, options.IsShared);
-        if (options.IsShared) PictureEndpoints.Prepare();
         await app.StartAsync();
 
         // Read now, so that a mistake in the settings is reported at the start.
@@ -68,7 +67,8 @@ public sealed class GameServer : IAsyncDisposable
             builder.Services.AddSingleton<IConnectionListenerFactory, Entrance>();
         }
         builder.Services.AddSingleton<Limits>();
-        builder.Services.AddSingleton<Guesses>();
+        builder.Services.AddSingleton(new WrongCodes(Limits.MostNeighbours, options.Time));
+        builder.Services.AddSingleton(new RecentCounts<SignInEndpoints.Guess>(20, TimeSpan.FromMinutes(5), options.Time));
         builder.Services.AddSingleton(new NewPlayers(Limits.MostNeighbours, options.Time));
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(options.Time);
@@ -100,7 +100,8 @@ public sealed class GameServer : IAsyncDisposable
             return next(context);
         });
         app.Use(OpenLine.Watch);
-        app.UseWebSockets();
+        // Ends the connections of clients that haven't answered for a minute.
+        app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(20), KeepAliveTimeout = TimeSpan.FromSeconds(40) });
         app.UseRouting();
         // The game's built-in server has a single player, so it needs no limits.
         if (isShared) app.UseRateLimiter();

@@ -31,8 +31,5 @@ static class Reports
     /// <summary>Begins a battle and returns the token for its report.</summary>
     public static async Task<string> Open(this HttpClient http, GameStartRequest start) => (await (await http.Start(start)).Read<GameStartResponse>()).session_token.game_token;
 
-    /// <summary>Reports that the battle has begun, as the game does after the answer to its start.</summary>
-    public static Task Enter(this HttpClient http) => http.PostAsJsonAsync("quest/events/earnalliance", new EarnAllianceBody([new(GameEvent.Start, null, null)]));
-
     public static SealedRequest Seal<T>(T report) => new(Cryptography.Encrypt(GameJson.Write(report), ServerOptions.SharedPayloadCipherKey));
 }

@@ -22,18 +22,11 @@ sealed class Speaker
 
     public int Number { get; }
     public MatchData? Data { get; set; }
-
-    /// <summary>Called while the relay loads the team.</summary>
-    public Action? Meanwhile { get; set; }
     public string Game { get; set; } = "";
     /// <summary>Concurrent, because some messages come on other threads.</summary>
     public ConcurrentQueue<string> Texts { get; } = [];
 
-    public void Say(object message) => _relay.Receive(_client, JsonSerializer.Serialize(message), _ =>
-    {
-        Meanwhile?.Invoke();
-        return Data;
-    });
+    public void Say(object message) => _relay.Receive(_client, JsonSerializer.Serialize(message), _ => Data);
 
     public void Search() => Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
 

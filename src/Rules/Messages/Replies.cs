@@ -55,6 +55,9 @@ public sealed class Teams
 public sealed class StagesResponse : BaseResponse { public List<Stage> stages = []; }
 public sealed class StarsResponse : BaseResponse { public List<StageStars> stages = []; }
 
+/// <summary>The most stars that the player has won on a stage.</summary>
+public sealed record StageStars(string stage_id, int stars);
+
 public sealed class GameStartResponse : BaseResponse
 {
     public int energy_use;

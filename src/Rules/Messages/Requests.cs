@@ -75,12 +75,6 @@ public sealed record PvpEndRequest(
     [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] long seed = 0,
     [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)][Bounds(0, PlayedChoices.Longest)] string? choices = null);
 
-/// <summary>What the game remembers of the player's victories, in all stages.</summary>
-public sealed record StarsRequest([Bounds(0, 100)] List<StageStars> stages);
-
-/// <summary>The most stars that the player has won on a stage.</summary>
-public sealed record StageStars(string stage_id, [Bounds(1, StageResult.AllStars)] int stars);
-
 /// <summary>One place of the team that fought; an empty place is four zeros.</summary>
 public sealed record FighterRecentStatus(int fighter_id, int token_id, int current_health, int current_spirit);
 

@@ -10,16 +10,16 @@ static class AccessEndpoints
     static readonly Dictionary<string, string> Doors = new() { ["STG_FSOR"] = "TOVREK" };
 
     public static void Map(IEndpointRouteBuilder api) =>
-        api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings, Guesses guesses, HttpContext http) =>
+        api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings, WrongCodes wrongCodes, HttpContext http) =>
         {
             // A door that the player has opened stays open.
             if (IsOpen(request, body.door)) return new CommonResponse();
             if (body.code.Length == 0) throw Closed();
-            guesses.CheckCodes(Home.Of(http), request.UserId);
+            if (wrongCodes.AreTooMany(Home.Of(http), request.UserId)) throw new Refusal("Too many tries. Please wait a minute.", StatusCodes.Status429TooManyRequests);
             if (!settings.AccessCodes.TryGetValue(body.door, out var code)) throw Refusal.NotFound("This door");
             if (!code.Equals(body.code.Trim(), StringComparison.OrdinalIgnoreCase))
             {
-                guesses.CountWrongCode(Home.Of(http), request.UserId);
+                wrongCodes.Add(Home.Of(http), request.UserId);
                 throw new Refusal("Password is not correct!");
             }
             request.Execute("INSERT OR IGNORE INTO access (user_id, door) VALUES (@UserId, @door)", new { request.UserId, body.door });

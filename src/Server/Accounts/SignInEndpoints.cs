@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 using Dorvane.Server.Arena.Relay;
@@ -18,6 +19,9 @@ static class SignInEndpoints
     const int ShortestKey = 32, PasswordDigest = 64, Iterations = 100_000, MostDevices = 10;
     static readonly TimeSpan SignedInFor = TimeSpan.FromDays(30);
 
+    /// <summary>A wrong password for an account. The owner still gets in from another address.</summary>
+    public sealed record Guess(string Account, IPAddress Home);
+
     sealed record Account(long user_id, string secret);
 
     public static void Map(IEndpointRouteBuilder api)
@@ -34,7 +38,7 @@ static class SignInEndpoints
     }
 
     static async Task<LoginResponse> SignIn(
-        TokenLoginRequest body, GameRequest request, SettingsDocument settings, Limits limits, Guesses guesses, NewPlayers newPlayers, HttpContext http)
+        TokenLoginRequest body, GameRequest request, SettingsDocument settings, Limits limits, RecentCounts<Guess> guesses, NewPlayers newPlayers, HttpContext http)
     {
         // The game checks this too, but other programs could sign in without it.
         if (settings.Settings.IS_MAINTENANCE) throw new Refusal(settings.Settings.MAINTENANCE_MESSAGE, StatusCodes.Status503ServiceUnavailable);
@@ -49,26 +53,22 @@ static class SignInEndpoints
 
         await request.Begin(http.RequestAborted);
         var account = Find(request, name);
-        if (account is not null && account.secret != secret)
-        {
-            // Another request has created this account in the meantime, with a salt of its own. It can be the same player's: a game that gets no answer asks twice.
-            request.Dispose();
-            secret = await CheckPassword(request, body, limits, guesses, newPlayers, http);
-            await request.Begin(http.RequestAborted);
-            account = Find(request, name);
-            if (account?.secret != secret) throw WrongPassword();
-        }
+        // Another request has created this account in the meantime, with a salt of its own. By this status the game asks again.
+        if (account is not null && account.secret != secret) throw new Refusal("Please sign in again.", StatusCodes.Status503ServiceUnavailable);
         if (account is not null) request.ActAs((int)account.user_id);
         else
         {
             newPlayers.Add(Home.Of(http), body.GetEffortKey(), body.effort);
             Open(request, name, secret);
         }
-        request.PutEnergyTimeRight();
-        request.PutDaysRight();
         request.CountSignIn();
         // A game that signs in has left its last arena fight. It is settled now, so that the player sees the new score at once.
         request.LoseLeftFight();
+        return GiveToken(request);
+    }
+
+    static LoginResponse GiveToken(GameRequest request)
+    {
         var token = AccessToken.Create();
         var expires = request.Now + SignedInFor;
         // A few at a time: thousands of tokens can expire together, and deleting them all would hold up other writers.
@@ -89,30 +89,27 @@ static class SignInEndpoints
         key.Length < ShortestKey ? throw Refused("This key is too short to protect an account.") : $"{kind}:{AccessToken.Hash(key)}";
 
     /// <summary>Returns the salted hash that the account has stored, or that a new account will store. Hashing is slow, so it runs before the transaction.</summary>
-    static async Task<string> CheckPassword(GameRequest request, TokenLoginRequest body, Limits limits, Guesses guesses, NewPlayers newPlayers, HttpContext http)
+    static async Task<string> CheckPassword(GameRequest request, TokenLoginRequest body, Limits limits, RecentCounts<Guess> guesses, NewPlayers newPlayers, HttpContext http)
     {
         var (name, digest, home) = (body.username, body.password, Home.Of(http));
         // Every real digest has this length. The placeholders that a game with a key sends as name and password don't, so they open no account.
         if (name.Length is < 3 or > 60 || name.Contains(':') || digest.Length != PasswordDigest) throw WrongPassword();
-        var account = Find(request, name);
-        var stored = account?.secret;
-        var isOwnDevice = account is not null && request.FindPlayer(AccessToken.Find(http.Request)) == account.user_id;
-        var salt = stored is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromHexString(stored.Split(':')[0]);
+        var stored = Find(request, name)?.secret;
         request.Rest();
-        if (account is null) newPlayers.Check(home, name, body.effort);
+        if (stored is null)
+        {
+            newPlayers.Check(home, name, body.effort);
+            return await limits.Passwords.Do(http, () => Protect(digest, RandomNumberGenerator.GetBytes(16)));
+        }
         // Counted one after the other, so that parallel tries can't exceed the limit.
         return await limits.Passwords.Do(http, () =>
         {
-            // A new name has no password that could be guessed.
-            if (stored is not null) guesses.CheckPasswords(home, name, isOwnDevice);
-            var secret = Protect(digest, salt);
-            if (stored is not null && !CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(secret), Encoding.ASCII.GetBytes(stored)))
-            {
-                guesses.CountWrongPassword(home, name, isOwnDevice);
-                throw WrongPassword();
-            }
-            guesses.CountRightPassword(home, name);
-            return secret;
+            var guess = new Guess(name, home);
+            if (guesses.AreTooMany(guess)) throw new Refusal("Too many wrong passwords. Please wait a few minutes.", StatusCodes.Status429TooManyRequests);
+            var secret = Protect(digest, Convert.FromHexString(stored.Split(':')[0]));
+            if (CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(secret), Encoding.ASCII.GetBytes(stored))) return secret;
+            guesses.Add(guess);
+            throw WrongPassword();
         });
     }
 

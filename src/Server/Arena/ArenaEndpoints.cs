@@ -5,7 +5,10 @@ namespace Dorvane.Server.Arena;
 /// <summary>The arena's opponents, leaderboard and battle log.</summary>
 static class ArenaEndpoints
 {
-    const int RowsOfLog = 30, Opponents = 6, Near = 2 * Opponents;
+    const int Opponents = 6, Near = 2 * Opponents;
+
+    /// <summary>Of the player's own attacks, and of those by others.</summary>
+    const int RowsOfLog = 20;
 
     sealed record Fight(long attacker_id, long defender_id, long battle_result, long earn_point, long is_flawless_victory, long time);
 
@@ -62,22 +65,17 @@ static class ArenaEndpoints
         .. request.Query<Fight>("""
             SELECT attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time FROM
             (
-                -- As many of the player's own attacks as of the others', so that frequent attackers don't crowd them out.
-                -- Each half ends early: thousands can have attacked the same player.
+                -- The player's own attacks apart from the others', so that frequent attackers don't crowd them out.
+                SELECT * FROM (SELECT * FROM battle_log WHERE attacker_id = @UserId ORDER BY log_id DESC LIMIT @RowsOfLog)
+                UNION ALL
                 SELECT * FROM
                 (
-                    SELECT * FROM (SELECT * FROM battle_log WHERE attacker_id = @UserId ORDER BY log_id DESC LIMIT @RowsOfLog)
-                    UNION ALL
-                    SELECT * FROM
-                    (
-                        SELECT * FROM battle_log
-                        WHERE defender_id = @UserId AND attacker_id <> @UserId
-                            -- A live battle has a row for each player: only the own one is shown.
-                            AND NOT EXISTS (SELECT 1 FROM battle_log own WHERE own.attacker_id = @UserId AND own.defender_id = battle_log.attacker_id AND own.time = battle_log.time)
-                        ORDER BY log_id DESC LIMIT @RowsOfLog
-                    )
+                    SELECT * FROM battle_log
+                    WHERE defender_id = @UserId AND attacker_id <> @UserId
+                        -- A live battle has a row for each player: only the own one is shown.
+                        AND NOT EXISTS (SELECT 1 FROM battle_log own WHERE own.attacker_id = @UserId AND own.defender_id = battle_log.attacker_id AND own.time = battle_log.time)
+                    ORDER BY log_id DESC LIMIT @RowsOfLog
                 )
-                ORDER BY row_number() OVER (PARTITION BY attacker_id = @UserId ORDER BY log_id DESC) LIMIT @RowsOfLog
             )
             ORDER BY log_id DESC
             """, new { request.UserId, RowsOfLog }).ToList().Select(fight =>

@@ -84,8 +84,11 @@ static class Bots
     {
         // Seeded by bot and stage, so that the score never changes.
         var day = new Dice((ulong)(stage.stageId.Aggregate(0, static (sum, letter) => sum * 31 + letter) & int.MaxValue) * 100 + (ulong)bot.Index);
-        var (skill, form, turns) = ((float)bot.Level / HighestLevel, .7f + .4f * day.NextFloat(), 0f);
-        var score = StageCatalogue.ScoreOf(stage, damage => turns = MathF.Ceiling((IsEvent(stage) ? (50 + damage / 70) / skill : damage / (5 + 7 * skill)) / form));
+        var form = .7f + .4f * day.NextFloat();
+        var skill = (float)bot.Level / HighestLevel;
+        var damage = StageCatalogue.DamageOf(stage);
+        var turns = MathF.Ceiling((IsEvent(stage) ? (50 + damage / 70) / skill : damage / (5 + 7 * skill)) / form);
+        var score = StageCatalogue.ScoreOf(stage, turns);
         // Now and then somebody falls in a short fight, too.
         if (turns < ShortFight && day.Next(0, 4) == 0) score -= 500;
         // Enemies who heal themselves or call others bring more damage, in long fights most of all.

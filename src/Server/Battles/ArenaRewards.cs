@@ -14,13 +14,10 @@ static class ArenaRewards
 
     sealed record Standing(long pvp_score, long arena_shield);
 
-    /// <summary>The game reports that the fight has begun. Before that, the player may never have seen it and can't lose it.</summary>
-    public static void SeeFight(this GameRequest request) => request.Execute("UPDATE battle SET is_seen = 1 WHERE user_id = @UserId", new { request.UserId });
-
     /// <summary>Closing the game during an arena fight counts as a defeat. Live battles are settled by the relay.</summary>
     public static void LoseLeftFight(this GameRequest request)
     {
-        var left = request.Find<OpenBattle>($"DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' AND is_seen RETURNING {OpenBattle.Columns}",
+        var left = request.Find<OpenBattle>($"DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' RETURNING {OpenBattle.Columns}",
             new { request.UserId, arena = (int)PlayCore.GameMode.PVP });
         if (left is not null) Settle(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false, left.BegunSeconds);
     }
@@ -51,7 +48,7 @@ static class ArenaRewards
             var (user, isWon) = (live.UserOf(player), player == live.End.Result);
             request.ActAs(user);
             // An opponent who gives up at once can be a friend, so only a few such victories are paid each day.
-            var counts = !isPractice && !live.IsTired(user) && (!isWon || live.IsFought || !live.IsUnearned && request.TryCountGift());
+            var counts = !isPractice && !live.IsTired(user) && (!isWon || live.IsFought || request.TryCountGift());
             // A defeat counts without energy too.
             var isPaid = counts && (request.PayForBattle(Mission.StartArena) || !isWon);
             rewards[user] = Settle(request, live.OpponentOf(user), isPaid, isWon, isWon && live is { IsFought: true, IsFlawless: true });

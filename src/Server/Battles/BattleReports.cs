@@ -12,8 +12,8 @@ static class BattleReports
     /// <summary>The last move of a live battle may arrive after the report.</summary>
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(15);
 
-    /// <summary>What the reports of stages and arena fights have in common.</summary>
-    sealed record Header(string session_token, int game_mode);
+    /// <summary>Tells a report of a stage from one of the arena.</summary>
+    sealed record Header(int game_mode);
 
     /// <summary>Reads a sealed body, which needs the same checks as any other.</summary>
     public static T Read<T>(string report) where T : class
@@ -26,11 +26,10 @@ static class BattleReports
         SealedRequest body, GameRequest request, ServerOptions options, RelayHub relay, Limits limits, HttpContext http, CancellationToken stop)
     {
         var report = Cryptography.Decrypt(body.zip, options.PayloadCipherKey);
-        var header = Read<Header>(report);
-        var isStage = header.game_mode == (int)PlayCore.GameMode.Stage;
-        var (stage, arena) = (isStage ? Read<StageEndRequest>(report) : null, isStage ? null : Read<PvpEndRequest>(report));
-        var claim = stage is not null ? new Claim(stage.session_token, stage.game_mode, stage.is_passed, stage.seed, stage.choices)
-            : new Claim(arena!.session_token, arena.game_mode, arena.battle_result == BattleLog.Won, arena.seed, arena.choices);
+        var isStage = Read<Header>(report).game_mode == (int)PlayCore.GameMode.Stage;
+        var stage = isStage ? Read<StageEndRequest>(report) : null;
+        var arena = isStage ? null : Read<PvpEndRequest>(report);
+        var claim = stage is not null ? Claim.Of(stage) : Claim.Of(arena!);
         // Every check that can refuse the report comes before the battle is repeated. Otherwise a program could have its choices tried out and go on fighting:
         // even the time that the repetition takes tells how it went.
         request.LookForAnswer();
@@ -43,16 +42,11 @@ static class BattleReports
         // A repeated battle is over, even if the client has disconnected.
         await request.Begin(open is null ? stop : default);
         var battle = FindReported() ?? throw new Refusal("This battle is over.");
-        if (claim.IsWon && battle.course is { } known) course = GameJson.Read<Course>(known);
-        if (options.IsShared && course?.IsTooSoon(request.Now, battle.begun) == true)
-        {
-            request.Execute("UPDATE battle SET course = @course WHERE user_id = @UserId", new { course = GameJson.Write(course), request.UserId });
-            request.Commit();
-            throw new Refusal("This battle can't be won that fast.");
-        }
+        // Nothing is stored then, so the same report can come again later.
+        if (options.IsShared && course?.IsTooSoon(request.Now, battle.begun) == true) throw new Refusal("This battle can't be won that fast.");
         request.Execute("DELETE FROM battle WHERE user_id = @UserId", new { request.UserId });
         if (live is not null) return new() { rewards = request.EndLive(live)[request.UserId] };
-        if (course is not null) TakeUsedItems(request, course, battle.terms!);
+        if (course is not null) request.TakeUsedItems(course, battle.terms!);
         return new() { rewards = stage is not null ? request.EndStage(battle, stage, course, options) : request.EndArena(battle, arena!, course, options) };
 
         OpenBattle? FindReported() => request.Find<OpenBattle>($"SELECT {OpenBattle.Columns} FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode",
@@ -65,20 +59,6 @@ static class BattleReports
         // Only the tutorial can be won without points, by leaving it.
         if (end is { is_passed: true, score: 0, choices: null } && !open.IsSkip && !StageLibrary.Create(open.stage_id)!.hasTutorial)
             throw new Refusal("You can only skip a fight before it starts.");
-    }
-
-    /// <summary>When the player has sold them during the battle, the victory doesn't count and can't be reported again.</summary>
-    static void TakeUsedItems(GameRequest request, Course course, string terms)
-    {
-        try
-        {
-            request.TakeUsedItems(course, terms);
-        }
-        catch (Refusal)
-        {
-            request.Commit();
-            throw;
-        }
     }
 
     /// <summary>The relay knows a live battle no more, or it counts for nobody.</summary>

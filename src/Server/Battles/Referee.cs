@@ -12,13 +12,17 @@ using Microsoft.AspNetCore.Http;
 namespace Dorvane.Server.Battles;
 
 /// <summary>What a report says of a battle against the computer.</summary>
-sealed record Claim(string Token, int Mode, bool IsWon, long Seed, string? Choices);
+sealed record Claim(string Token, int Mode, bool IsWon, long Seed, string? Choices)
+{
+    public static Claim Of(StageEndRequest end) => new(end.session_token, end.game_mode, end.is_passed, end.seed, end.choices);
+    public static Claim Of(PvpEndRequest end) => new(end.session_token, end.game_mode, end.battle_result == BattleLog.Won, end.seed, end.choices);
+}
 
 /// <summary>The result of a victory that the server has repeated.</summary>
-/// <param name="Stars">0 in the arena, and in battles that an older version has repeated.</param>
+/// <param name="Stars">0 in the arena.</param>
 /// <param name="Seconds">The length of the battle, on its own clock.</param>
 /// <param name="UsedItems">How many items were used, by fighter id.</param>
-sealed record Course(int Score, int Wave, int Progress, bool IsFlawless, double Seconds, Dictionary<int, int> UsedItems, int Stars = 0)
+sealed record Course(int Score, int Wave, int Progress, bool IsFlawless, double Seconds, IReadOnlyDictionary<int, int> UsedItems, int Stars)
 {
     /// <summary>At double speed the battle's clock goes twice as fast, and at times the screen lets it go up to six times as fast as that.</summary>
     const int FastestPace = 12;
@@ -46,28 +50,38 @@ static class Referee
             skill4_unlock_level = settings.SKILL4_UNLOCK_LEVEL,
             ultimate_skill_unlock_level = settings.ULTIMATE_SKILL_UNLOCK_LEVEL,
         };
-        if (start.game_mode == (int)PlayCore.GameMode.Stage)
+        if (start.game_mode == (int)PlayCore.GameMode.Stage) terms.team = GetTeamFor(StageLibrary.Create(start.stage_id)!, request, start);
+        else
         {
-            var stage = StageLibrary.Create(start.stage_id)!;
-            terms.team = stage.hasTutorial ? Enlist(request, request.GetFounders(Team.OfLesson))
-                : stage.isTournament ? Enlist(request, request.GetFounders(Team.OfTournament).Select(static fighter => fighter.ForTournament())) : GetTeam(request, start);
-            return terms;
+            terms.team = GetTeam(request, start);
+            if (start.FindOpponent() is > 0 and var rival) AddRival(request, terms, rival);
+            else AddBots(request, terms, start.bots);
         }
-        terms.team = GetTeam(request, start);
-        if (start.FindOpponent() is > 0 and var rival)
-        {
-            if (rival == request.UserId) throw new Refusal("You can't fight yourself.");
-            var found = request.FindRival(rival) ?? throw Refusal.NotFound("This player");
-            if (!request.MayFight(found)) throw new Refusal($"{found.Name} only fights players of a similar rank.");
-            (terms.stage, terms.opponents) = (Ground, found.Fighters.ConvertAll(Combatant.Of));
-            if (found.Fighters.Count == 0) throw new Refusal($"{found.Name} has no team right now.");
-            if (IsWonUnfought(terms)) throw new Refusal($"{found.Name} has no team that can fight right now.");
-            return terms;
-        }
-        var tier = MasterRankData.GetRank(request.GetStatus().pvp.pvp_division).rankTier;
-        // The game may ask for bots of the old rank, when it doesn't know yet that its player has risen.
-        terms.stage = start.bots is { } bots && MasterRankData.IsStageOf(tier, bots) ? bots : MasterRankData.GetRandomStage(tier, new Dice((ulong)terms.seed));
         return terms;
+    }
+
+    static List<Combatant> GetTeamFor(BaseStage stage, GameRequest request, GameStartRequest start)
+    {
+        if (stage.hasTutorial) return Enlist(request, request.GetFounders(Team.OfLesson));
+        if (stage.isTournament) return Enlist(request, request.GetFounders(Team.OfTournament).Select(static fighter => fighter.ForTournament()));
+        return GetTeam(request, start);
+    }
+
+    static void AddRival(GameRequest request, BattleTerms terms, int userId)
+    {
+        if (userId == request.UserId) throw new Refusal("You can't fight yourself.");
+        var rival = request.FindRival(userId) ?? throw Refusal.NotFound("This player");
+        if (!request.MayFight(rival)) throw new Refusal($"{rival.Name} only fights players of a similar rank.");
+        if (rival.Fighters.Count == 0) throw new Refusal($"{rival.Name} has no team right now.");
+        (terms.stage, terms.opponents) = (Ground, rival.Fighters.ConvertAll(Combatant.Of));
+        if (IsWonUnfought(terms)) throw new Refusal($"{rival.Name} has no team that can fight right now.");
+    }
+
+    /// <param name="bots">Those that the game asks for. It may not know yet that its player has risen.</param>
+    static void AddBots(GameRequest request, BattleTerms terms, string? bots)
+    {
+        var tier = MasterRankData.GetRank(request.GetStatus().pvp.pvp_division).rankTier;
+        terms.stage = bots is not null && MasterRankData.IsStageOf(tier, bots) ? bots : MasterRankData.GetRandomStage(tier, new Dice((ulong)terms.seed));
     }
 
     /// <summary>True when the only opponent can't reach anybody. In the arena such a team has lost from the beginning.</summary>
@@ -96,7 +110,7 @@ static class Referee
         return await limits.Battles.Do(http, () =>
         {
             // Another report may have ended the battle meanwhile.
-            var text = request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode AND course IS NULL",
+            var text = request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode",
                 new { request.UserId, claim.Token, claim.Mode });
             request.Rest();
             if (text is null) return null;
@@ -106,7 +120,7 @@ static class Referee
             if (options.IsShared && !terms.Allows(claim.Seed, stage, kind)) return null;
             if (Repetition.Run(terms.SetUp(claim.Seed, stage, kind, ContentTable.Content), choices) is not var (battle, usedItems) || !battle.HasWon) return null;
             var result = battle.Result;
-            return new Course(result.score, result.wave + 1, result.progress, result.isFlawlessVictory, battle.clock.Now, new(usedItems), result.resultRate);
+            return new Course(result.score, result.wave + 1, result.progress, result.isFlawlessVictory, battle.clock.Now, usedItems, result.resultRate);
         });
     }
 
@@ -140,7 +154,7 @@ static class Referee
         request.Execute("UPDATE battle SET terms = @terms WHERE user_id = @UserId", new { request.UserId, terms = GameJson.Write(terms) });
     }
 
-    /// <summary>Takes the used items that the game hasn't given up during the battle.</summary>
+    /// <summary>Takes the used items that the game hasn't given up during the battle. When the player has sold them meanwhile, this refuses the victory.</summary>
     public static void TakeUsedItems(this GameRequest request, Course course, string text)
     {
         if (course.UsedItems.Count == 0) return;

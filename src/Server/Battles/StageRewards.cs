@@ -18,7 +18,7 @@ static class StageRewards
         var isStageItself = stage.stageId == battle.stage_id;
         var isLesson = StageLibrary.Create(battle.stage_id)!.hasTutorial;
         var isFirstLesson = isLesson && request.Execute("UPDATE player SET has_learned = 1 WHERE user_id = @UserId AND NOT has_learned", new { request.UserId }) > 0;
-        if (course is null && battle.terms is not null && !isFirstLesson)
+        if (course is null && !isFirstLesson)
         {
             // The tutorial can be left early, but is paid only once then.
             if (isLesson) return new();

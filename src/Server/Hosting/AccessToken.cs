@@ -7,9 +7,6 @@ namespace Dorvane.Server.Hosting;
 /// <summary>A random text that stands for a signed-in player. The database holds only its hash.</summary>
 static class AccessToken
 {
-    /// <summary>The player of a token, unless it has expired. Takes its hash and the time now in seconds.</summary>
-    public const string FindPlayer = "SELECT user_id FROM token WHERE hash = @token AND expires > @now";
-
     public static string Create() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
 
     /// <summary>The hash of the token that a request came with; null without one.</summary>

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Reflection;
 using Dapper;
 using Microsoft.Data.Sqlite;
@@ -19,22 +18,9 @@ sealed class Database
     /// <summary>How SQLite reports a full disk when it opens the file: as a fault of the disk, because there is no room for the index of its log.</summary>
     const int NoRoomForIndex = 10 | 19 << 8;
 
-    /// <summary>Hardly more are used at the same moment, and each takes some memory.</summary>
-    static readonly int MostFree = 4 * Environment.ProcessorCount;
-
     readonly string _connectionString;
 
-    /// <summary>Open connections that aren't in use, the latest first.</summary>
-    readonly ConcurrentStack<DatabaseConnection> _free = [];
-    bool _isClosed;
-
-    Database(string file) => _connectionString = new SqliteConnectionStringBuilder
-    {
-        DataSource = file,
-        ForeignKeys = true,
-        DefaultTimeout = Patience,
-        Pooling = false,
-    }.ToString();
+    Database(string file) => _connectionString = new SqliteConnectionStringBuilder { DataSource = file, ForeignKeys = true, DefaultTimeout = Patience }.ToString();
 
     /// <summary>The queue of all writers. SQLite itself would let them sleep and try again.</summary>
     public WaitingLine Writers { get; } = new();
@@ -52,17 +38,17 @@ sealed class Database
             // A write-ahead log survives a killed process at any moment, and readers never wait for a writer.
             connection.Execute("PRAGMA journal_mode = WAL");
             Migrate(connection);
-            // The last connection to close empties the log and deletes it, and a killed server can have left a long one.
-            // It is never shortened later: all writers would wait while the system frees the space.
-            connection.Close();
             return database;
         }
-        catch (Exception fault) when (fault is SqliteException or IOException)
+        catch (SqliteException fault) when (fault.SqliteExtendedErrorCode == NoRoomForIndex)
         {
-            // The file may be damaged. It has to be closed before somebody can replace it.
+            throw new IOException("The disk is full.", fault);
+        }
+        finally
+        {
+            // The last connection to close empties the log and deletes it, and a killed server can have left a long one.
+            // It is never shortened later: all writers would wait while the system frees the space.
             database.Close();
-            if (fault is SqliteException { SqliteExtendedErrorCode: NoRoomForIndex }) throw new IOException("The disk is full.", fault);
-            throw;
         }
     }
 
@@ -78,10 +64,9 @@ sealed class Database
     static string FileIn(string folder) => Path.Combine(folder, "dorvane.db");
 
     /// <summary>Dispose of the connection soon: that makes it free for others.</summary>
-    public DatabaseConnection Connect()
+    public SqliteConnection Connect()
     {
-        if (_free.TryPop(out var free)) return free;
-        var connection = new DatabaseConnection(_connectionString, TakeBack);
+        var connection = new SqliteConnection(_connectionString);
         try
         {
             connection.Open();
@@ -90,22 +75,16 @@ sealed class Database
         }
         catch
         {
-            connection.Close();
+            connection.Dispose();
             throw;
         }
     }
 
-    bool TakeBack(DatabaseConnection connection)
-    {
-        if (_isClosed || _free.Count >= MostFree) return false;
-        _free.Push(connection);
-        return true;
-    }
-
+    /// <summary>Closes the file, as soon as nobody uses a connection any more.</summary>
     public void Close()
     {
-        _isClosed = true;
-        while (_free.TryPop(out var connection)) connection.Dispose();
+        using var connection = new SqliteConnection(_connectionString);
+        SqliteConnection.ClearPool(connection);
     }
 
     /// <summary>Copies all data as of one moment, also while players write. It overwrites no file.</summary>
@@ -120,10 +99,9 @@ sealed class Database
         KeepPrivate(part, mayCreate: true);
         try
         {
-            using var connection = new Database(source).Connect();
-            connection.Execute("VACUUM INTO @part", new { part });
-            // Instead of going back to the pool, which nobody closes here. Beside a stopped server's data, SQLite would leave its other files.
-            connection.Close();
+            // Without a pool, which would keep the file open: beside a stopped server's data, SQLite would leave its other files.
+            using (var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Pooling = false }.ToString()))
+                connection.Execute("VACUUM INTO @part", new { part });
             File.Move(part, file);
         }
         finally

@@ -26,8 +26,5 @@ sealed class OnlyReads;
 /// <summary>Marks an endpoint whose changes can be repeated without harm. Its answers aren't kept: some are long, and a choice that is made again after another one has to count again.</summary>
 sealed class HarmlessTwice;
 
-/// <summary>Marks a change that games make dozens of times in a row, each after the answer to the last, such as selling. So one answer is enough, and those to other changes are kept.</summary>
-sealed class OneOfMany;
-
 /// <summary>Marks an endpoint with slow work of its own. It calls <see cref="GameRequest.Begin"/> when that is done.</summary>
 sealed class BeginsLater;

@@ -9,10 +9,10 @@ namespace Dorvane.Server.Hosting;
 /// <summary>One request of one player, with the transaction that all its changes belong to.</summary>
 sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDisposable
 {
-    /// <summary>Answers kept for each player, beside the newest. Between a change whose answer was lost and its repetition, a player does a few other things.</summary>
-    const int KeptBefore = 9;
+    /// <summary>Answers kept for each player, beside the newest. Between a change whose answer was lost and its repetition, a player may sell dozens of things.</summary>
+    const int KeptBefore = 49;
 
-    DatabaseConnection? _connection;
+    SqliteConnection? _connection;
     SqliteTransaction? _transaction;
     IPAddress _home = IPAddress.None;
     IDisposable? _turn;
@@ -33,7 +33,7 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     public string Address { get; private set; } = "";
 
     /// <summary>Opened at its first use: thousands of requests can wait for a turn to write, and need none until then.</summary>
-    DatabaseConnection Connection => _connection ??= database.Connect();
+    SqliteConnection Connection => _connection ??= database.Connect();
 
     public IEnumerable<T> Query<T>(string sql, object? values = null) => Connection.Query<T>(sql, values, _transaction);
     public T? Find<T>(string sql, object? values = null) => Connection.QueryFirstOrDefault<T>(sql, values, _transaction);
@@ -76,13 +76,11 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     /// <summary>True if the game can ask for the answer again.</summary>
     public bool IsNumbered => _number is not null;
 
-    /// <param name="answer">The answer to this change.</param>
-    /// <param name="isOneOfMany">Takes the place of the last answer of this kind, and of no other.</param>
-    public void Keep(byte[] answer, bool isOneOfMany) => Execute("""
-        DELETE FROM answered_change WHERE user_id = @UserId AND is_one_of_many AND @isOneOfMany;
+    /// <summary>Keeps the answer to this change, in case it is lost.</summary>
+    public void Keep(byte[] answer) => Execute("""
         DELETE FROM answered_change WHERE change_id IN (SELECT change_id FROM answered_change WHERE user_id = @UserId ORDER BY change_id DESC LIMIT -1 OFFSET @KeptBefore);
-        INSERT INTO answered_change (user_id, number, answer, is_one_of_many) VALUES (@UserId, @_number, @answer, @isOneOfMany)
-        """, new { UserId, _number, answer, isOneOfMany, KeptBefore });
+        INSERT INTO answered_change (user_id, number, answer) VALUES (@UserId, @_number, @answer)
+        """, new { UserId, _number, answer, KeptBefore });
 
     /// <summary>The hash of the token that the player came with.</summary>
     public string Token { get; private set; } = "";
@@ -90,13 +88,10 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     public void SignIn(HttpRequest http)
     {
         Token = AccessToken.Find(http) ?? throw Refusal.NotSignedIn();
-        UserId = FindPlayer(Token) ?? throw Refusal.NotSignedIn();
+        UserId = Find<int?>("SELECT user_id FROM token WHERE hash = @Token AND expires > @now", new { Token, now = Now.ToUnixTimeSeconds() }) ?? throw Refusal.NotSignedIn();
         // Only a GUID, so that nobody fills the database with long texts.
         _number = Guid.TryParse(http.Headers[RequestHeaders.ChangeNumber], out var number) ? number.ToString() : null;
     }
-
-    /// <param name="token">The hash of a token.</param>
-    public int? FindPlayer(string? token) => Find<int?>(AccessToken.FindPlayer, new { token, now = Now.ToUnixTimeSeconds() });
 
     /// <summary>Sets the player without a token. The caller has made sure who it is.</summary>
     public void ActAs(int userId) => UserId = userId;

@@ -14,7 +14,6 @@ sealed class GameRequestFilter : IEndpointFilter
         var endpoint = http.GetEndpoint()!.Metadata;
         var writes = HttpMethods.IsGet(http.Request.Method) ? endpoint.GetMetadata<ChangesData>() is not null : endpoint.GetMetadata<OnlyReads>() is null;
         var request = http.RequestServices.GetRequiredService<GameRequest>();
-        var beginsLater = endpoint.GetMetadata<BeginsLater>() is not null;
         object? result = null;
         byte[]? answer = null;
         // Ends before the answer is sent, so that other writers don't wait for it to travel.
@@ -24,12 +23,12 @@ sealed class GameRequestFilter : IEndpointFilter
             if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request);
             try
             {
-                if (!beginsLater) await request.Begin(http.RequestAborted, writes);
+                if (endpoint.GetMetadata<BeginsLater>() is null) await request.Begin(http.RequestAborted, writes);
                 result = await next(context);
                 // The game goes on only after a reply that says so.
                 if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
                 if (request.IsNumbered && endpoint.GetMetadata<HarmlessTwice>() is null)
-                    request.Keep(answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options), endpoint.GetMetadata<OneOfMany>() is not null);
+                    request.Keep(answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options));
                 request.Commit();
             }
             catch (AnsweredBefore before)

@@ -14,7 +14,7 @@ sealed class NewPlayers(int free, TimeProvider time)
     /// <summary>Steps of difficulty for each doubling of the number. Two of them make four times the work.</summary>
     const int StepsEachTime = 2;
 
-    readonly RecentCounts<IPAddress> _lately = new(free, TimeSpan.FromMinutes(1), time);
+    readonly RecentCounts<IPAddress> _lately = new(int.MaxValue, TimeSpan.FromMinutes(1), time);
 
     /// <summary>Refuses a new player who has to do more work first.</summary>
     /// <param name="key">Who signs in, and how.</param>

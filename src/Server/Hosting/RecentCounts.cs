@@ -1,7 +1,7 @@
 namespace Dorvane.Server.Hosting;
 
 /// <summary>Counts what each has done lately, such as wrong passwords, and forgets one after another.</summary>
-/// <param name="most">How many are allowed at first.</param>
+/// <param name="most">Further ones aren't counted, so nobody has to wait for hours.</param>
 /// <param name="memory">The time after which one is forgotten.</param>
 /// <param name="time">The server's clock.</param>
 /// <typeparam name="T">What is counted by.</typeparam>
@@ -33,8 +33,9 @@ sealed class RecentCounts<T>(int most, TimeSpan memory, TimeProvider time) where
         lock (_lock) _known.Remove(who);
     }
 
-    public void Add(T who, double times = 1)
+    public void Add(T who)
     {
+        if (AreTooMany(who)) return;
         lock (_lock)
         {
             var now = Now;
@@ -43,7 +44,7 @@ sealed class RecentCounts<T>(int most, TimeSpan memory, TimeProvider time) where
                 foreach (var (old, _) in _known.Where(one => one.Value <= now).ToList()) _known.Remove(old);
                 _full = Math.Max(_full, 2 * _known.Count);
             }
-            _known[who] = (_known.TryGetValue(who, out var end) && end > now ? end : now) + times * memory;
+            _known[who] = (_known.TryGetValue(who, out var end) && end > now ? end : now) + memory;
         }
     }
 }

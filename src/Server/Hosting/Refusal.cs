@@ -2,7 +2,6 @@ using System.Security.Cryptography;
 using System.Text.Json;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
-using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 
@@ -11,8 +10,6 @@ namespace Dorvane.Server.Hosting;
 /// <summary>A request that the rules don't allow. The player reads the reason, so it is a full sentence.</summary>
 sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest) : Exception(reason)
 {
-    const int DiskIsFull = 13;
-
     public int Status { get; } = status;
 
     public static Refusal NotSignedIn() => new("Please sign in again.", StatusCodes.Status401Unauthorized);
@@ -48,11 +45,6 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
         {
             await Write(context, StatusCodes.Status400BadRequest, "The server couldn't read this request.");
         }
-        catch (SqliteException fault) when (fault.SqliteErrorCode == DiskIsFull)
-        {
-            Report(context, static (log, _) => log.LogError("The disk is full. Nothing can be saved until there is room."));
-            await Write(context, StatusCodes.Status507InsufficientStorage, "The server is full, so nothing was saved. Please try again later.");
-        }
         catch (Exception fault)
         {
             Report(context, fault);
@@ -62,10 +54,7 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
 
     /// <summary>Leaves out the query, because people's addresses can be there.</summary>
     static void Report(HttpContext context, Exception fault) =>
-        Report(context, (log, http) => log.LogError(fault, "{Method} {Path} failed", http.Method, http.Path));
-
-    static void Report(HttpContext context, Action<ILogger, HttpRequest> write) =>
-        write(context.RequestServices.GetRequiredService<ILogger<GameServer>>(), context.Request);
+        context.RequestServices.GetRequiredService<ILogger<GameServer>>().LogError(fault, "{Method} {Path} failed", context.Request.Method, context.Request.Path);
 
     public static Task Write(HttpContext context, int status, string reason)
     {

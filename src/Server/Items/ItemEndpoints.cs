@@ -15,8 +15,8 @@ static class ItemEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapPost("/game/user/inventory/item-use", Use);
-        api.MapPost("/game/user/inventory/open-lootbox", Open).WithMetadata(new OneOfMany());
-        api.MapPost("/game/user/inventory/item-terminate", Delete).WithMetadata(new OneOfMany());
+        api.MapPost("/game/user/inventory/open-lootbox", Open);
+        api.MapPost("/game/user/inventory/item-terminate", Delete);
         api.MapPost("/game/user/inventory/token-terminate", (TerminateTokenRequest body, GameRequest request) =>
         {
             request.Pay(body.token, body.amount);

@@ -1,5 +1,3 @@
-using Dorvane.Server.Battles;
-
 namespace Dorvane.Server.Partners;
 
 /// <summary>Stands in for the services of partners, so that the game works without them. Reports are accepted and ignored.</summary>
@@ -15,11 +13,8 @@ static class PartnerEndpoints
         app.MapGet("/api/referral/get-refcode", (int userId) => new ReferralResponse { referralCode = $"DV{userId:D6}" });
     }
 
-    public static void MapReports(IEndpointRouteBuilder api) => api.MapPost("/quest/events/earnalliance", (EarnAllianceBody body, GameRequest request) =>
-    {
-        if (body.events.Exists(static one => one.eventName == GameEvent.Start)) request.SeeFight();
-        return Receive();
-    });
+    /// <summary>With a body, so that its fields are checked.</summary>
+    public static void MapReports(IEndpointRouteBuilder api) => api.MapPost("/quest/events/earnalliance", (EarnAllianceBody body) => Receive()).WithMetadata(new OnlyReads());
 
     static CommonResponse Receive() => new() { responseCode = BaseResponse.Good };
 }

@@ -15,9 +15,6 @@ static class PictureEndpoints
 
     static readonly MemoryCache Drawn = new(new MemoryCacheOptions { SizeLimit = KeptBytes });
 
-    /// <summary>Loads the drawing libraries. If that failed later, because no more files can be opened, there would be no pictures until the next start.</summary>
-    public static void Prepare() => FighterCard.Png(FigureLooks.ForFighter(1, 1001));
-
     public static void Map(IEndpointRouteBuilder app)
     {
         Map(app, "sheet.png", FigureSheet.Png);

@@ -12,7 +12,7 @@ static class DailyRewards
     /// <param name="lastDate">The day of the last one.</param>
     public static DailyCheckin Today(DateTimeOffset now, int count, string lastDate)
     {
-        var isClaimed = Calendar.IsStill(lastDate, Calendar.Day(now));
+        var isClaimed = lastDate == Calendar.Day(now);
         return new DailyCheckin
         {
             day = (isClaimed ? count - 1 : count) % Week.Length + 1,

@@ -31,30 +31,26 @@ static class Energy
     public static int GetArenaEnergy(this GameRequest request)
     {
         var last = request.Find<ArenaDay>("SELECT arena_date, arena_fights FROM player WHERE user_id = @UserId", new { request.UserId })!;
-        return Calendar.IsStill(last.arena_date, Calendar.Day(request.Now)) ? Math.Max(0, PVP.FullEnergy - (int)last.arena_fights) : PVP.FullEnergy;
+        return last.arena_date == Calendar.Day(request.Now) ? Math.Max(0, PVP.FullEnergy - (int)last.arena_fights) : PVP.FullEnergy;
     }
 
     public static void SpendArenaEnergy(this GameRequest request) => request.Execute("""
-        UPDATE player SET arena_fights = iif(arena_date >= @today, arena_fights, 0) + 1, arena_date = max(arena_date, @today) WHERE user_id = @UserId
+        UPDATE player SET arena_fights = iif(arena_date = @today, arena_fights, 0) + 1, arena_date = @today WHERE user_id = @UserId
         """, new { today = Calendar.Day(request.Now), request.UserId });
 
     /// <summary>Counts a paid victory over somebody who gave up at once. These have a daily number of their own; false when it is used up.</summary>
     public static bool TryCountGift(this GameRequest request) => request.Execute("""
-        UPDATE player SET gifts = iif(gift_date >= @today, gifts, 0) + 1, gift_date = max(gift_date, @today) WHERE user_id = @UserId AND (gift_date < @today OR gifts < @most)
+        UPDATE player SET gifts = iif(gift_date = @today, gifts, 0) + 1, gift_date = @today WHERE user_id = @UserId AND (gift_date <> @today OR gifts < @most)
         """, new { today = Calendar.Day(request.Now), request.UserId, most = PVP.FullEnergy }) > 0;
-
-    /// <summary>Corrects a time from the future, left by a clock that ran ahead. No energy would come back until then.</summary>
-    public static void PutEnergyTimeRight(this GameRequest request) => request.Execute(
-        "UPDATE player SET energy_time = @now WHERE user_id = @UserId AND energy_time > @now", new { now = request.Now.ToUnixTimeSeconds(), request.UserId });
 
     /// <summary>The energy now, and the moment from which the next point is counted.</summary>
     static (int Amount, long Since) Look(GameRequest request)
     {
         var store = request.Find<Store>("SELECT energy, energy_time FROM player WHERE user_id = @UserId", new { request.UserId })!;
         var now = request.Now.ToUnixTimeSeconds();
-        var back = Math.Max(0, now - store.energy_time) / SecondsForOne;
-        return store.energy + back >= Full
-            ? ((int)Math.Max(store.energy, Full), now)
-            : ((int)(store.energy + back), store.energy_time + back * SecondsForOne);
+        // The time is in the future when the computer's clock ran ahead and was put right.
+        var passed = Math.Abs(now - store.energy_time);
+        var energy = store.energy + passed / SecondsForOne;
+        return energy >= Full ? ((int)Math.Max(store.energy, Full), now) : ((int)energy, now - passed % SecondsForOne);
     }
 }

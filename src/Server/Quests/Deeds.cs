@@ -40,9 +40,9 @@ static class Deeds
             request.Execute("""
                 INSERT INTO quest (user_id, quest_id, period, steps) VALUES (@UserId, @id, @period, @steps)
                 ON CONFLICT DO UPDATE SET
-                    steps = min(@total, excluded.steps + iif(period >= excluded.period, steps, 0)),
-                    is_claimed = iif(period >= excluded.period, is_claimed, 0),
-                    period = max(period, excluded.period)
+                    steps = min(@total, excluded.steps + iif(period = excluded.period, steps, 0)),
+                    is_claimed = iif(period = excluded.period, is_claimed, 0),
+                    period = excluded.period
                 """, new { request.UserId, id = quest.Int("id"), period = QuestEndpoints.Period(request, quest.Int("type")), steps, total = quest.Int("steps") });
     }
 
@@ -50,7 +50,7 @@ static class Deeds
     public static void CountSignIn(this GameRequest request)
     {
         var today = Calendar.Day(request.Now);
-        var isNew = request.Execute("UPDATE player SET sign_in_date = @today WHERE user_id = @UserId AND sign_in_date < @today", new { today, request.UserId }) > 0;
+        var isNew = request.Execute("UPDATE player SET sign_in_date = @today WHERE user_id = @UserId AND sign_in_date <> @today", new { today, request.UserId }) > 0;
         if (isNew) request.Count(Mission.SignIn);
     }
 }

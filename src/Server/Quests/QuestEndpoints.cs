@@ -23,9 +23,6 @@ static class QuestEndpoints
     {
         api.MapGet("/quest", (GameRequest request) =>
         {
-            // The server's clock may have been set back since the player signed in.
-            request.PutEnergyTimeRight();
-            request.PutDaysRight();
             // Players who stay past midnight have signed in on the new day too.
             request.CountSignIn();
             return new QuestsResponse { quests = GetQuests(request) };
@@ -61,14 +58,18 @@ static class QuestEndpoints
         var quests = Rows.ConvertAll(row =>
         {
             var type = row.Int("type");
-            var own = progress.GetValueOrDefault(row.Int("id")) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
-            var steps = row["mission"] == Mission.BeatStage ? arePrizesOpen && stars.ContainsKey(row["after"]) ? row.Int("steps") : 0
-                // A later district's quest counts stages from there on.
-                : reached.TryGetValue(row["mission"], out var now) ? now - StoryProgress.CountUpTo(row["after"])
-                : (int)(own?.steps ?? 0);
-            var quest = Describe(row, steps, own?.is_claimed is > 0);
-            if (row["mission"] == Mission.BeatStage) quest.description = $"{TellWay(stars.ContainsKey(row["after"]), arePrizesOpen)}: {quest.description}";
-            return quest;
+            var own = progress.GetValueOrDefault(row.Int("id")) is { } found && found.period == Period(request, type) ? found : null;
+            var isClaimed = own?.is_claimed is > 0;
+            if (row["mission"] == Mission.BeatStage)
+            {
+                var isWon = stars.ContainsKey(row["after"]);
+                var prize = Describe(row, isWon && arePrizesOpen ? row.Int("steps") : 0, isClaimed);
+                prize.description = $"{TellWay(isWon, arePrizesOpen)}: {prize.description}";
+                return prize;
+            }
+            // A later district's quest counts stages from there on.
+            if (reached.TryGetValue(row["mission"], out var now)) return Describe(row, now - StoryProgress.CountUpTo(row["after"]), isClaimed);
+            return Describe(row, (int)(own?.steps ?? 0), isClaimed);
         });
         OpenChests(quests);
         return quests;
@@ -139,7 +140,7 @@ static class QuestEndpoints
         if (quest.is_rewards_claimed) throw new Refusal("You've already claimed this reward.");
         request.Execute("""
             INSERT INTO quest (user_id, quest_id, period, steps, is_claimed) VALUES (@UserId, @quest_id, @period, @completed_sub_tasks, 1)
-            ON CONFLICT DO UPDATE SET period = max(period, excluded.period), steps = excluded.steps, is_claimed = 1
+            ON CONFLICT DO UPDATE SET period = excluded.period, steps = excluded.steps, is_claimed = 1
             """, new { request.UserId, quest.quest_id, period = Period(request, quest.quest_type), quest.completed_sub_tasks });
         var things = quest.rewards.Where(static reward => reward.item_id != Item.RandomFighter).Select(static reward => Awards.Thing((reward.item_id, reward.amount)));
         request.Award(new() { qel = quest.qel_reward, grit = quest.grit_reward, dv = quest.dv_reward, items = [.. things] });

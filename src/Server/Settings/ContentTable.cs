@@ -8,7 +8,7 @@ namespace Dorvane.Server.Settings;
 /// <summary>Content that can change without a new version of the game.</summary>
 static class ContentTable
 {
-    static readonly Dictionary<string, string> All = new()
+    internal static readonly Dictionary<string, string> All = new()
     {
         ["normalMove-data.csv"] = Lineage.WriteMoves(),
         ["card-data.csv"] = Wardrobe.WriteCards(),
@@ -21,11 +21,9 @@ static class ContentTable
     public static GameContent Content { get; } =
         GameContent.Tables.Aggregate(GameContent.BuiltIn, static (content, table) => table.Read(content, All[table.File]));
 
-    public static string? Find(string file) => All.GetValueOrDefault(file);
-
     static readonly Dictionary<string, byte[]> Packed = All.ToDictionary(static table => table.Key, static table => Pack(table.Value));
 
-    /// <summary>A table packed with gzip; null for an unknown name. Such short answers cost no turns, so a game that starts doesn't wait for neighbours who load pictures.</summary>
+    /// <summary>A table packed with gzip; null for an unknown name.</summary>
     public static byte[]? FindPacked(string file) => Packed.GetValueOrDefault(file);
 
     static byte[] Pack(string table)

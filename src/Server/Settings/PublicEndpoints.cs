@@ -1,5 +1,4 @@
 using System.Net;
-using System.Text.Json;
 using Dorvane.Server.Arena;
 using Microsoft.AspNetCore.Http;
 
@@ -16,22 +15,15 @@ static class PublicEndpoints
         app.MapGet("/static-api/consul.json", WriteSettings);
         app.MapGet("/static-api/consul_dev.json", WriteSettings);
         app.MapGet("/csv/{file}", WriteTable);
-        app.MapGet("/temp-api/getmercenary.json", WriteMercenary);
+        app.MapGet("/temp-api/getmercenary.json", (HttpRequest http) => new FightersResponse { fighters = Bots.Rivals[^1].FightersAt($"{http.Scheme}://{http.Host}") });
     }
 
-    /// <summary>The game can read packed tables. Other programs get them as plain text, unless they ask for gzip too.</summary>
     static IResult WriteTable(string file, HttpContext context)
     {
-        var table = ContentTable.Find(file) ?? throw Refusal.NotFound("This table");
-        context.Response.Headers.Vary = "Accept-Encoding";
-        if (!context.Request.Headers.AcceptEncoding.ToString().Contains("gzip", StringComparison.OrdinalIgnoreCase)) return Results.Text(table, "text/csv");
+        var table = ContentTable.FindPacked(file) ?? throw Refusal.NotFound("This table");
         context.Response.Headers.ContentEncoding = "gzip";
-        return Results.Bytes(ContentTable.FindPacked(file)!, "text/csv");
+        return Results.Bytes(table, "text/csv");
     }
-
-    /// <summary>As bytes, because answers are paid by their length, and a record would be sent in pieces that don't tell it.</summary>
-    static IResult WriteMercenary(HttpRequest http) => Results.Bytes(
-        JsonSerializer.SerializeToUtf8Bytes(new FightersResponse { fighters = Bots.Rivals[^1].FightersAt($"{http.Scheme}://{http.Host}") }, GameJson.Options), "application/json; charset=utf-8");
 
     static IResult WriteSettings(SettingsDocument settings) => Results.Text(settings.Text, "application/json");
 

@@ -25,19 +25,20 @@ static class StageCatalogue
     public static Finds GetFinds(Stage stage) => new(Rewards[stage.stageId].Things("drops"), Rewards[stage.stageId].Things("first"));
 
     /// <summary>A little more than the best possible score, because some enemies heal or call others, which brings more damage.</summary>
-    public static int MostScore(Stage stage) => ScoreOf(stage, static _ => 0) + 100 * (StageLibrary.Create(stage.stageId)?.eventBlockList.Count ?? 0);
+    public static int MostScore(Stage stage) => ScoreOf(stage, turns: 0) + 100 * WavesOf(stage).Count;
 
-    /// <summary>The score of a victory over all enemies of a stage.</summary>
-    /// <param name="countTurns">The number of turns that it takes to cause so much damage. In long fights, fighters fall.</param>
-    public static int ScoreOf(Stage stage, Func<int, float> countTurns)
+    /// <summary>The score of a victory over all enemies of a stage, in so many turns. In long fights, fighters fall.</summary>
+    public static int ScoreOf(Stage stage, float turns)
     {
         const int LastingTurns = 60, TurnsForFall = 30;
-        var waves = StageLibrary.Create(stage.stageId)?.eventBlockList ?? [];
-        var damage = waves.Sum(static wave => wave.enemyList.Sum(static enemy => enemy.HP));
-        var turns = countTurns(damage);
         var survivors = Math.Clamp(Team.Size - (int)((turns - LastingTurns) / TurnsForFall), 1, Team.Size);
-        return ScoreManager.OfVictory(waves.Count, survivors, damage, turns);
+        return ScoreManager.OfVictory(WavesOf(stage).Count, survivors, DamageOf(stage), turns);
     }
+
+    /// <summary>The health of all enemies of a stage.</summary>
+    public static int DamageOf(Stage stage) => WavesOf(stage).Sum(static wave => wave.enemyList.Sum(static enemy => enemy.HP));
+
+    static List<BaseStage.EventBlock> WavesOf(Stage stage) => StageLibrary.Create(stage.stageId)?.eventBlockList ?? [];
 
     static Stage Describe(StagePlace place)
     {

@@ -10,21 +10,13 @@ static class StageEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapGet("/game/master/stage", () => new StagesResponse { stages = StageCatalogue.All });
-        api.MapPost("/game/stars", AgreeOnStars).WithMetadata(new HarmlessTwice());
+        api.MapGet("/game/stars", (GameRequest request) => new StarsResponse { stages = [.. request.GetStars().Select(static won => new StageStars(won.Key, won.Value))] });
         api.MapGet("/game/score-board", GetBoard).RequireRateLimiting(Limits.LongAnswers);
     }
 
     /// <summary>The most stars that the player has won on each stage.</summary>
     public static Dictionary<string, int> GetStars(this GameRequest request) =>
         request.Query<(string Stage, int Stars)>("SELECT stage_id, max(stars, 1) FROM score WHERE user_id = @UserId", new { request.UserId }).ToDictionary(static won => won.Stage, static won => won.Stars);
-
-    /// <summary>Believes the game once about each victory whose stars aren't stored, and tells it all that are known.</summary>
-    static StarsResponse AgreeOnStars(StarsRequest body, GameRequest request)
-    {
-        foreach (var (stage_id, stars) in body.stages)
-            request.Execute("UPDATE score SET stars = @stars WHERE stage_id = @stage_id AND user_id = @UserId AND stars = 0", new { stage_id, stars, request.UserId });
-        return new() { stages = [.. request.GetStars().Select(static won => new StageStars(won.Key, won.Value))] };
-    }
 
     /// <param name="pictures">"false" for screens that only show scores. The pictures make an answer hundreds of times as long.</param>
     static LeaderboardResponse GetBoard(string stage_id, GameRequest request, string? pictures)

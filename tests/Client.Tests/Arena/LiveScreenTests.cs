@@ -223,7 +223,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
             var scene = Meet(player, rival, "PVPResult");
             player.WaitFor(() => Goes(rival, scene.Panel.IsOpen));
             // The player does nothing until the other one leaves.
-            server.Time.Pass(40);
+            server.Time.Pass(100);
             rival.Player.Relay.SendLeave();
             player.WaitForScene("PVPResult");
             player.WaitFor(() => player.Sees("No rewards"));

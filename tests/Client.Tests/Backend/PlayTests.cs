@@ -148,7 +148,6 @@ public class PlayTests
         var (session, user) = (here.Session(), here.GetRequiredService<IUserUseCase>());
         (session.gameMode, session.pvpType) = (2, PvpType.HUMAN_VS_AI);
         await here.Do(user.GameStart);
-        server.Write("UPDATE battle SET is_seen = 1");
         await using var there = await server.Play().SignIn();
 
         Assert.Equal("This battle is over.", await here.Refused(() => user.GameEnd(new StageResult { battleResult = 2 })));

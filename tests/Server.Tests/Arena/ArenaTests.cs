@@ -29,12 +29,7 @@ public class ArenaTests
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET pvp_score = 30, arena_shield = 0");
-        // Not reported as begun, so it isn't lost: the answer to its start may never have arrived.
         await player.Http.Open(new(2, "PVP", 0, 0, 0, ""));
-        await player.SignInAgain();
-        Assert.Equal(30, await GetScore());
-        await player.Http.Open(new(2, "PVP", 0, 0, 0, ""));
-        await player.Http.Enter();
         // A refused start doesn't end the current fight.
         await player.Http.Start(new(1, "STG001_9", 0, 0, 0, ""));
         Assert.Equal(30, await GetScore());
@@ -44,7 +39,6 @@ public class ArenaTests
         Assert.Equal(30, await GetScore());
         player.Write("UPDATE player SET arena_shield = 0");
         await player.Http.Open(new(2, "PVP", 0, 0, 0, ""));
-        await player.Http.Enter();
         for (var start = 0; start < 2; start++) await player.SignInAgain();
         Assert.Equal(27, await GetScore());
 

@@ -27,26 +27,4 @@ public sealed class LetDownsTests
         _time.Advance(TimeSpan.FromMinutes(40));
         Assert.Equal(0, _letDowns.ReserveOf(_spoiler).TotalSeconds);
     }
-
-    /// <summary>Somebody could wait in each battle until the other thinks for long, and leave then.</summary>
-    [Theory]
-    [InlineData(4, 0)]
-    [InlineData(6, 3)]
-    public void Who_leaves_one_thinking_opponent_after_the_other_is_found_later(int times, int seconds)
-    {
-        for (var time = 0; time < times; time++) _letDowns.Add(_spoiler, Come(10 + time), isClear: false);
-        Assert.Equal(seconds, _letDowns.ReserveOf(_spoiler).TotalSeconds);
-    }
-
-    [Fact]
-    public void Two_who_had_no_fight_twice_look_for_others()
-    {
-        foreach (var hasMet in (bool[])[false, true])
-        {
-            _letDowns.Add(_one, _spoiler, isClear: false);
-            Assert.Equal(hasMet, _letDowns.HaveMetInVain(_spoiler, _one));
-        }
-        Assert.Equal(_letDowns.ReserveOf(_one), _letDowns.ReserveOf(_spoiler));
-        Assert.False(_letDowns.HaveMetInVain(_one, Come(3)));
-    }
 }

@@ -68,7 +68,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         {
             // Until then, the winner would search for better opponents first. The energy is full again.
             clock.Pass(600);
-            // New connections, because the relay closes those that seem to have read nothing for ten minutes. Whoever has let somebody down twice is found last.
+            // Whoever has let somebody down twice is found last.
             using var winner = await LiveLine.SignIn(_server, 'w');
             using var loser = await LiveLine.SignIn(_server, "abcdef"[battle / 2]);
             await LiveLine.Meet(winner, loser);
@@ -123,8 +123,8 @@ public sealed class LiveRewardTests : IAsyncLifetime
         var before = (await Look(idle), await Look(tired));
         var token = await idle.Open();
         await tired.Open();
-        // After half a minute of silence, the relay could take a connection for dead.
-        for (var pings = 0; pings < 4; pings++)
+        // After half a minute of silence, the relay takes a connection for dead.
+        for (var pings = 0; pings < 5; pings++)
         {
             clock.Pass(18);
             foreach (var player in (LiveLine[])[idle, tired])

@@ -184,21 +184,6 @@ public sealed class MatchTests
     }
 
     [Fact]
-    public void A_waiting_player_fights_with_its_current_team()
-    {
-        Speaker seller = new(_relay, 4), player = new(_relay, 5), loner = new(_relay, 6), other = new(_relay, 7);
-        seller.Search();
-        seller.Data = new() { user_id = 4, fighters = [seller.Data!.fighters[1]] };
-        player.Search();
-        Assert.Single(player.Heard<CreateResultMessage>(RelayMethod.Matched).Single().game.clients[0].userData!.fighters);
-
-        loner.Search();
-        loner.Data = null;
-        other.Search();
-        Assert.Equal((0, 1), (other.Count(RelayMethod.Matched), loner.Count(RelayMethod.Error)));
-    }
-
-    [Fact]
     public void An_invalid_rank_does_not_prevent_a_match()
     {
         Speaker liar = new(_relay, 4), player = new(_relay, 5);
@@ -296,7 +281,7 @@ public sealed class MatchTests
         Assert.Equal(1, _relay.FindBattle(Match(one).id)!.Round);
     }
 
-    /// <summary>Each time, all spectators get whole teams. A few such players in front of full rooms would take up the server's internet connection.</summary>
+    /// <summary>Each time, all spectators get whole teams. A few such players in front of full rooms would take up the server's internet connection, so the news come the later the more people are there.</summary>
     [Fact]
     public async Task Spectators_see_players_who_come_and_go_only_now_and_then()
     {
@@ -304,6 +289,7 @@ public sealed class MatchTests
         host.Say(new { m = RelayMethod.Create });
         var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
         foreach (var guest in (Speaker[])[one, two, watcher]) guest.Say(new { m = RelayMethod.Join, gameId = room });
+        for (var number = 8; number < 168; number++) new Speaker(_relay, number).Say(new { m = RelayMethod.Join, gameId = room });
         for (var change = 0; change < 30; change++)
         {
             if (change % 2 == 0) two.Say(new { m = RelayMethod.Leave, g = room, playerNo = 2, mid = 1 });
@@ -365,44 +351,26 @@ public sealed class MatchTests
         await StopsMeetingOthers();
     }
 
-    /// <summary>Otherwise a few accounts could keep a player from every fight, also from those against bots. How long he looks at the result doesn't matter.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(60)]
-    public async Task After_a_battle_without_a_fight_the_next_one_is_against_bots(double pause)
+    /// <summary>Otherwise a few accounts could keep a player from every fight, also from those against bots.</summary>
+    [Fact]
+    public async Task After_two_battles_without_a_fight_the_next_one_is_against_bots()
     {
-        Speaker one = new(_relay, 4), spoiler = new(_relay, 5);
-        Meet(spoiler, one);
-        Pass(25);
-        foreach (var player in (Speaker[])[one, spoiler]) Accept(player);
-        spoiler.Say(new { m = RelayMethod.GameEnd, g = Match(one).id, playerNo = 1, winnerPlayerNo = 2 });
-        spoiler.Say(new { m = RelayMethod.Leave, g = Match(one).id, playerNo = 1 });
-        // The player's game ends the battle at once.
-        Assert.Equal(1, one.Count(RelayMethod.Leave));
-        Pass(pause);
+        var one = new Speaker(_relay, 4);
+        for (byte number = 10; number < 12; number++)
+        {
+            var spoiler = new Speaker(_relay, number, home: number);
+            Meet(spoiler, one);
+            foreach (var player in (Speaker[])[one, spoiler]) Accept(player);
+            spoiler.Say(new { m = RelayMethod.GameEnd, g = Match(one).id, playerNo = 1, winnerPlayerNo = 2 });
+            spoiler.Say(new { m = RelayMethod.Leave, g = Match(one).id, playerNo = 1 });
+            Pass(60);
+        }
         one.Search();
         await StopsMeetingOthers();
         one.Say(new { m = RelayMethod.CancelQuickMatch });
         FightBots(one);
         one.Search();
         Assert.True(MeetsAnother());
-    }
-
-    /// <summary>The player's game takes some seconds to open each of them.</summary>
-    [Fact]
-    public async Task After_three_battles_that_are_left_at_once_the_next_one_is_against_bots()
-    {
-        var one = new Speaker(_relay, 4);
-        for (byte number = 10; number < 13; number++)
-        {
-            var spoiler = new Speaker(_relay, number, home: number);
-            Meet(spoiler, one);
-            foreach (var player in (Speaker[])[one, spoiler]) Accept(player);
-            spoiler.Say(new { m = RelayMethod.Leave, g = Match(one).id, playerNo = 1 });
-            Pass(8);
-        }
-        one.Search();
-        await StopsMeetingOthers();
     }
 
     /// <summary>Otherwise the winner's game would wait a minute for the move of somebody who has given up, and stays. The loser can't send the winner more than that.</summary>
@@ -496,10 +464,9 @@ public sealed class MatchTests
 
     /// <summary>Otherwise one person with hundreds of accounts could keep a player waiting for ever. The game's next search ends with bots.</summary>
     [Theory]
-    [InlineData(0, 10)]
-    [InlineData(2, 10)]
-    [InlineData(30, 1)]
-    public void A_player_is_let_down_only_for_a_while(double seconds, int times)
+    [InlineData(0)]
+    [InlineData(30)]
+    public void A_player_is_let_down_only_for_a_while(double seconds)
     {
         var one = new Speaker(_relay, 4);
         one.Search();
@@ -512,7 +479,7 @@ public sealed class MatchTests
             spoiler.Say(new { m = RelayMethod.CancelQuickMatch });
             isFound = spoiler.Count(RelayMethod.Matched) > 0;
         }
-        Assert.Equal(times + 1, met);
+        Assert.Equal(3, met);
         FightBots(one);
         // After that the player finds others again, also at those addresses.
         Meet(new(_relay, 5, home: 10), one);
@@ -613,41 +580,6 @@ public sealed class MatchTests
     }
 
     static Game Match(Speaker player) => player.Heard<CreateResultMessage>(RelayMethod.Matched).Last().game;
-
-    /// <summary>Otherwise the relay would look for the missing team at each ping.</summary>
-    [Fact]
-    public void A_waiting_player_who_has_lost_the_team_gets_one_error()
-    {
-        Speaker spoiler = new(_relay, 4), player = new(_relay, 5);
-        LetDown(new(_relay, 6), spoiler);
-        foreach (var searcher in (Speaker[])[spoiler, player]) searcher.Search();
-        Assert.Equal(0, player.Count(RelayMethod.Matched));
-        player.Data = null;
-        Pass(10);
-        for (var ping = 0; ping < 3; ping++) player.Say(new { m = RelayMethod.Ping });
-        Assert.Equal((1, 3), (player.Count(RelayMethod.Error), player.Count(RelayMethod.Pong)));
-    }
-
-    /// <summary>The first opponent would be left alone in a room that never ends.</summary>
-    [Fact]
-    public void A_player_is_matched_with_one_opponent_at_a_time()
-    {
-        Speaker spoiler = new(_relay, 4), player = new(_relay, 5), third = new(_relay, 6);
-        LetDown(new(_relay, 7), spoiler);
-        foreach (var searcher in (Speaker[])[spoiler, player]) searcher.Search();
-        Pass(10);
-        // Both search at the same moment.
-        spoiler.Meanwhile = () =>
-        {
-            spoiler.Meanwhile = null;
-            player.Say(new { m = RelayMethod.Ping });
-        };
-        spoiler.Say(new { m = RelayMethod.Ping });
-        third.Search();
-        Pass(10);
-        third.Say(new { m = RelayMethod.Ping });
-        Assert.Equal((3, 1, 0), (spoiler.Count(RelayMethod.Matched), player.Count(RelayMethod.Matched), third.Count(RelayMethod.Matched)));
-    }
 
     [Fact]
     public void A_lone_fighter_who_can_reach_nobody_is_refused()

@@ -165,9 +165,7 @@ public sealed class RelayTests
     [InlineData("a blow", 1, false)]
     [InlineData("rounds of nothing", 1, false)]
     [InlineData("the first fall", 1, true)]
-    [InlineData("the first fall", .1, false)]
     [InlineData("the end", 1, true)]
-    [InlineData("the end", 0, false)]
     public void A_battle_counts_as_fought_only_after_real_fighting(string until, double pace, bool isFought)
     {
         Fight(() => until switch
@@ -183,23 +181,6 @@ public sealed class RelayTests
         var record = _relay.FindBattle(_asked.Game)!;
         Assert.NotNull(record.GetWinner());
         Assert.Equal(isFought, record.IsFought);
-    }
-
-    /// <summary>
-    /// Otherwise two friends would get bots after a connection has broken. From 20 s on a player gets them, so it takes three such battles:
-    /// strangers who play for a while and leave could keep a player from every other fight.
-    /// </summary>
-    [Theory]
-    [InlineData(1, 18)]
-    [InlineData(12, 8)]
-    public void Who_has_played_for_longer_than_waited_has_lost_little_time(int moves, double lost)
-    {
-        var began = _time.GetUtcNow() - TimeSpan.FromSeconds(10);
-        Fight(() => _battle.Choices.Count >= moves, pace: 2);
-        _asked.Lose();
-        var record = _relay.FindBattle(_waiting.Game)!;
-        Assert.Equal((_waiting.Number, false), (record.GetWinner(), record.IsFought));
-        Assert.Equal(lost, record.FindLostTime(_asked.Number, began, record.Left!.Value).TotalSeconds);
     }
 
     [Fact]
@@ -274,43 +255,29 @@ public sealed class RelayTests
         static IEnumerable<string> MovesOf(Speaker speaker) => speaker.Heard<Message>(RelayMethod.Move).Select(static move => move.Text).Take(80);
     }
 
-    [Fact]
-    public void A_client_that_reads_nothing_is_given_up_after_some_time()
-    {
-        var unread = new Unread(_time);
-        Assert.True(unread.TryAdd(10));
-        _time.Pass(40);
-        Assert.False(unread.TryAdd(10));
-        unread.Remove(20);
-        Assert.True(unread.TryAdd(10));
-        Assert.False(unread.TryAdd(1_000_000));
-    }
-
     /// <summary>Somebody could accept every match and never play, or leave as soon as the opponent thinks.</summary>
     [Theory]
-    [InlineData(1, true, true)]
-    [InlineData(30, true, false)]
-    [InlineData(60, false, true)]
-    public async Task Who_leaves_lets_the_other_down_unless_the_other_did_nothing(double seconds, bool isLeaver, bool isClear)
+    [InlineData(30, true)]
+    [InlineData(100, false)]
+    public async Task Who_leaves_lets_the_other_down_unless_the_other_did_nothing(double seconds, bool isLeaver)
     {
         var battle = _relay.FindBattle(_asked.Game)!;
         _time.Pass(seconds);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
-        Assert.Equal(((isLeaver ? _waiting : _asked).Number, isClear), await battle.FindLetDown());
+        Assert.Equal((isLeaver ? _waiting : _asked).Number, await battle.FindLetDown());
     }
 
     /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting.</summary>
     [Theory]
-    [InlineData("nothing", 70, "for nobody")]
-    [InlineData("nothing", 30, "for the loser")]
-    [InlineData("nothing", 10, "for both")]
-    [InlineData("a pass", 70, "for both")]
-    [InlineData("a pass and another turn", 70, "for nobody")]
-    [InlineData("three passes at once", 0, "for the loser")]
-    [InlineData("seven passes at once", 0, "for nobody")]
-    [InlineData("a blow", 70, "for both")]
-    [InlineData("a blow and another turn", 70, "for nobody")]
-    public void A_victory_does_not_count_if_the_winner_only_let_the_other_wait(string until, double seconds, string counts)
+    [InlineData("nothing", 100, false)]
+    [InlineData("nothing", 30, true)]
+    [InlineData("a pass", 100, true)]
+    [InlineData("a pass and another turn", 100, false)]
+    [InlineData("three passes at once", 0, true)]
+    [InlineData("fourteen passes at once", 0, false)]
+    [InlineData("a blow", 100, true)]
+    [InlineData("a blow and another turn", 100, false)]
+    public void A_victory_does_not_count_if_the_winner_only_let_the_other_wait(string until, double seconds, bool counts)
     {
         Fight(IsEnough, strikes: !until.Contains("pass"));
         _time.Pass(seconds);
@@ -319,13 +286,13 @@ public sealed class RelayTests
         var made = _battle.Choices.Count;
         Fight(() => _battle.Choices.Count > made);
         var battle = _relay.FindBattle(_asked.Game)!;
-        Assert.Equal((_asked.Number, counts), (battle.GetWinner(), battle.IsIdleVictory ? "for nobody" : battle.IsUnearned ? "for the loser" : "for both"));
+        Assert.Equal((_asked.Number, counts), (battle.GetWinner(), !battle.IsIdleVictory));
 
         bool IsEnough() => until switch
         {
             "nothing" => true,
             "three passes at once" => CountTurns() == 3,
-            "seven passes at once" => CountTurns() == 7,
+            "fourteen passes at once" => CountTurns() == 14,
             _ => _battle.Choices.Count > 0 && _battle.GetNowTurnFighter()!.side == (until.EndsWith("another turn") ? _asked : _waiting).Number,
         };
 
@@ -334,8 +301,8 @@ public sealed class RelayTests
 
     /// <summary>Otherwise somebody who is about to lose could wait for that, and leave for nothing.</summary>
     [Theory]
-    [InlineData(31, false)]
-    [InlineData(36, true)]
+    [InlineData(59, false)]
+    [InlineData(61, true)]
     public void Nobody_can_leave_for_nothing_while_the_other_uses_the_time_of_a_turn(double seconds, bool isFree)
     {
         const int entrance = 15;
@@ -346,62 +313,16 @@ public sealed class RelayTests
     }
 
     /// <summary>Shields and healing can last for half an hour. Otherwise whoever gets tired of them would lose.</summary>
-    /// <param name="pace">With 12, both take almost half a minute for each turn. A slow player who heals for a round still fights.</param>
     [Theory]
-    [InlineData(6, 0, false)]
-    [InlineData(14, 0, true)]
-    [InlineData(3, 12, false)]
-    [InlineData(6, 12, true)]
-    public void Leaving_somebody_who_only_defends_costs_nothing_after_a_while(int turns, double pace, bool isFree)
+    [InlineData(6, false)]
+    [InlineData(14, true)]
+    public void Leaving_somebody_who_only_defends_costs_nothing_after_a_while(int turns, bool isFree)
     {
         Fight(() => _battle.Choices.Where(choice => _battle.GetCharacterByID(choice.Fighter)!.side == _asked.Number).ToList() is var own
-            && own.Count >= turns && own[^1].Type == SkillDecision.DecisionType.USE_SKILL, pace, defends: true);
+            && own.Count >= turns && own[^1].Type == SkillDecision.DecisionType.USE_SKILL, defends: true);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
         var battle = _relay.FindBattle(_asked.Game)!;
         Assert.Equal((_asked.Number, isFree), (battle.GetWinner(), battle.IsIdleVictory));
-    }
-
-    /// <summary>Otherwise somebody could take long for a blow and leave, with one account after the other.</summary>
-    [Fact]
-    public async Task Who_has_waited_long_for_a_blow_without_a_fight_meets_nobody_next()
-    {
-        _time.Pass(44.9 + _battle.clock.Now);
-        Fight(() => _battle.Choices.Count > 0);
-        _asked.Say(new { m = RelayMethod.Leave, g = _asked.Game, playerNo = _asked.Number });
-        await MeetsNobody(_waiting);
-    }
-
-    /// <summary>Otherwise the time lost in one battle would be forgotten during the next, and a few accounts could keep a player from every fight.</summary>
-    [Fact]
-    public async Task Who_had_two_long_battles_without_a_fight_meets_nobody_next()
-    {
-        for (var battle = 0; battle < 2; battle++)
-        {
-            if (battle > 0) Meet();
-            // Three minutes of quick turns.
-            Fight(() => _battle.clock.Now > 60, pace: 3);
-            _asked.Say(new { m = RelayMethod.Leave, g = _asked.Game, playerNo = _asked.Number });
-        }
-        await MeetsNobody(_waiting);
-    }
-
-    /// <summary>Searches, and waits until others who search don't find this player. The relay judges a battle on another thread.</summary>
-    async Task MeetsNobody(Speaker player)
-    {
-        player.Search();
-        for (var next = 10; MeetsAnother(next); next++)
-        {
-            Assert.True(next < 110);
-            await Task.Delay(50);
-        }
-
-        bool MeetsAnother(int number)
-        {
-            var other = new Speaker(_relay, number, home: (byte)number);
-            other.Search();
-            other.Say(new { m = RelayMethod.CancelQuickMatch });
-            return other.Count(RelayMethod.Matched) > 0;
-        }
     }
 
     /// <summary>Otherwise somebody could spoil one fight after the other by falling silent only when the own team is hurt.</summary>
@@ -412,7 +333,7 @@ public sealed class RelayTests
         Fight(() => (silent = _battle.GetNowTurnFighter()!).player.fighterDeadList.Count > 0, pace: 1);
         _time.Pass(100);
         Assert.Equal("y", (silent!.side == _asked.Number ? _waiting : _asked).Complain());
-        Assert.Equal((silent.side, true), await _relay.FindBattle(_asked.Game)!.FindLetDown());
+        Assert.Equal(silent.side, await _relay.FindBattle(_asked.Game)!.FindLetDown());
     }
 
     [Fact]

@@ -24,8 +24,7 @@ public sealed class BattleReportTests : SharedServer
         clock.Pass(fight.Battle.clock.Now / 15);
         Assert.Equal("This battle can't be won that fast.", (await http.Tell(fight.Report)).error);
         clock.Pass(fight.Battle.clock.Now / 15);
-        // The result is stored by now, so the changed choices don't matter.
-        Assert.True((await http.Tell(fight.Changed(fight.Seed, "0"))).rewards!.user_exp > 0);
+        Assert.True((await http.Tell(fight.Report)).rewards!.user_exp > 0);
 
         // Giving up is possible at once.
         Assert.NotNull((await http.Tell(Reports.Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, 0, "")), 2, 0, 0, [], 0, 0)))).rewards);
@@ -124,17 +123,6 @@ public sealed class BattleReportTests : SharedServer
         Assert.Equal(rival, (await http.Get<BattleLogResponse>("pvp/battle-log")).battle_log[0].defender_id);
 
         async Task<string?> Refusal(GameStartRequest start) => (await (await http.Start(start)).Read<GameStartResponse>()).error;
-    }
-
-    /// <summary>As after an update of the server during a battle.</summary>
-    [Fact]
-    public async Task Battles_begun_before_an_update_of_the_server_are_rewarded()
-    {
-        using var http = await Enter('a');
-        var report = Reports.Seal(new StageEndRequest(await http.Open(new(1, "STG001_1", 0, 0, 0, "")), 1, "STG001_1", 1, 100, 2, 1_000_000_000, true, []));
-        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False")) file.Execute("UPDATE battle SET terms = NULL");
-        Assert.True((await http.Tell(report)).rewards!.user_exp > 0);
-        Assert.InRange((await http.Get<LeaderboardResponse>("game/score-board?stage_id=STG001_1")).users.Single().score, 1, 10_000);
     }
 
     /// <summary>Of equal scores, the earliest comes first.</summary>

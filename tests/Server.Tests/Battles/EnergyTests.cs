@@ -35,17 +35,12 @@ public class EnergyTests
         Assert.Equal(120, await Left(player));
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public async Task Energy_recovers_after_the_clock_was_set_back(bool isStartedAgain)
+    [Fact]
+    public async Task Energy_recovers_after_the_clock_was_set_back()
     {
         await using var player = await LonePlayer.SignIn();
         for (var battle = 0; battle < 12; battle++) Assert.Null(await Fight(player));
         player.Time.Pass(-7 * 3600);
-        if (isStartedAgain) await player.SignInAgain();
-        // As in the lobby.
-        else await player.Get<QuestsResponse>("quest");
         player.Time.Pass(10.5 * 60);
         Assert.Null(await Fight(player));
     }

@@ -231,27 +231,6 @@ public sealed class DatabaseTests : IDisposable
         }
     }
 
-    /// <summary>A reused connection keeps its prepared statements, and has to work after failed ones and after a large number of them.</summary>
-    [Fact]
-    public void Database_connections_are_reused()
-    {
-        var database = Database.Open(_folder);
-        var first = database.Connect();
-        using (var second = database.Connect()) Assert.NotSame(first, second);
-        for (var round = 0; round < 2; round++)
-        {
-            for (var i = 0; i < 400; i++) Assert.Equal(i + round, first.ExecuteScalar<int>($"SELECT {i} + @round", new { round }));
-            Assert.Equal(round, first.QueryFirst<int>("SELECT @round UNION ALL SELECT 5", new { round }));
-            Assert.Throws<SqliteException>(() => first.Execute("INSERT INTO token VALUES ('', @nobody, 0)", new { nobody = 99 }));
-        }
-        first.Dispose();
-        using var again = database.Connect();
-        Assert.Same(first, again);
-        // No query is still open on it, or the log could never restart.
-        Assert.Equal(0, again.ExecuteScalar<int>("PRAGMA wal_checkpoint(TRUNCATE)"));
-        database.Close();
-    }
-
     [Fact]
     public void A_database_of_a_newer_version_isnt_opened()
     {

@@ -36,15 +36,6 @@ public sealed class HostingTests : IAsyncLifetime
         Assert.Contains("127.0.0.1", await _http.GetStringAsync("ip?format=json"));
     }
 
-    [Fact]
-    public async Task Content_tables_are_packed_only_for_those_who_can_unpack_them()
-    {
-        const string Table = "stone-data-2.csv";
-        Assert.Equal(ContentTable.Find(Table), await _http.GetStringAsync("csv/" + Table));
-        _http.DefaultRequestHeaders.AcceptEncoding.Add(new("gzip"));
-        Assert.Equal(ContentTable.FindPacked(Table), await _http.GetByteArrayAsync("csv/" + Table));
-    }
-
     /// <summary>Otherwise a player who changes the name all the time would keep the disk busy.</summary>
     [Fact]
     public async Task Changing_the_name_doesnt_rewrite_the_profile_picture()

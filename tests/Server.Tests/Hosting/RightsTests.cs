@@ -44,12 +44,13 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.Equal(HttpStatusCode.OK, (await other.GetAsync("game/user")).StatusCode);
     }
 
-    /// <summary>A game that gets no answer to its first sign-in asks again, while the server may still be at work on it.</summary>
+    /// <summary>A game that gets no answer to its first sign-in asks again, while the server may still be at work on it, and again when the server is too busy.</summary>
     [Fact]
     public async Task A_new_name_can_sign_in_several_times_at_once()
     {
         var replies = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => _http.PostAsJsonAsync("authen", new TokenLoginRequest("somebody", new string('a', 64)))));
-        Assert.All(replies, static reply => Assert.Equal(HttpStatusCode.OK, reply.StatusCode));
+        Assert.Contains(replies, static reply => reply.IsSuccessStatusCode);
+        Assert.All(replies, static reply => Assert.Contains(reply.StatusCode, (HttpStatusCode[])[HttpStatusCode.OK, HttpStatusCode.ServiceUnavailable]));
     }
 
     [Fact]
@@ -151,7 +152,7 @@ public sealed class RightsTests : IAsyncLifetime
             for (var fight = 0; fight < 3; fight++) Assert.Null(await Error(await attacker.WinAgainst(id)));
         }
         var log = (await _http.Get<BattleLogResponse>("pvp/battle-log")).battle_log;
-        Assert.Equal((30, id), (log.Count, log[^1].attacker_id));
+        Assert.Equal((21, id), (log.Count, log[^1].attacker_id));
     }
 
     [Fact]

@@ -229,22 +229,19 @@ public sealed class SharedServerTests : SharedServer
         var clock = new SetClock();
         await Restart(time: clock);
         using var http = Connect();
-        var token = (await http.Ask<LoginResponse>("authen", new TokenLoginRequest("somebody", new string('a', 64)))).access_token;
+        await http.Ask<LoginResponse>("authen", new TokenLoginRequest("somebody", new string('a', 64)));
         var guesses = await Task.WhenAll(Enumerable.Range(0, 50).Select(_ => Try('b', "10.0.0.2")));
         Assert.Equal(20, guesses.Count(static status => status == HttpStatusCode.Forbidden));
         // The right password is refused too, or guessing could go on.
         Assert.Equal(HttpStatusCode.TooManyRequests, await Try('a', "10.0.0.2"));
-        // A device with a token of the account still gets in, however often neighbours have tried.
-        Assert.Equal(HttpStatusCode.OK, await Try('a', "10.0.0.2", token));
         Assert.Equal(HttpStatusCode.OK, await Try('a', "10.0.0.1"));
         clock.Pass(300);
         Assert.Equal(HttpStatusCode.OK, await Try('a', "10.0.0.2"));
 
-        async Task<HttpStatusCode> Try(char password, string address, string? token = null)
+        async Task<HttpStatusCode> Try(char password, string address)
         {
             var request = new HttpRequestMessage(HttpMethod.Post, "authen") { Content = JsonContent.Create(new TokenLoginRequest("somebody", new string(password, 64))) };
             request.Headers.Add("X-Forwarded-For", address);
-            if (token is not null) request.Headers.Authorization = new("Bearer", token);
             return (await http.SendAsync(request)).StatusCode;
         }
     }

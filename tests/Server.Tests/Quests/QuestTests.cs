@@ -43,24 +43,17 @@ public class QuestTests
         async Task<Dictionary<int, Quest>> GetQuests() => (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
     }
 
-    /// <summary>Four hours before midnight, the clock is set ahead by these hours and later put back.</summary>
-    [Theory]
-    [InlineData(5, false)]
-    [InlineData(24 * 20, true)]
-    public async Task Setting_the_clock_back_does_not_repeat_a_day_and_blocks_none_for_long(int hours, bool isNextDayFree)
+    /// <summary>Otherwise a computer whose clock has run ahead for a while would hold back all rewards until that day.</summary>
+    [Fact]
+    public async Task Setting_the_clock_back_holds_no_rewards_back()
     {
         await using var player = await LonePlayer.SignIn();
-        Assert.Equal((true, true, 9), await TakeAll());
-        player.Time.Pass(3600 * hours);
-        Assert.Equal((true, true, 9), await TakeAll());
-        player.Time.Pass(-3600 * hours);
-        Assert.Equal((false, false, 8), await TakeAll());
-        await player.SignInAgain();
-        Assert.Equal((false, false, 7), await TakeAll());
-        player.Time.Pass(3600 * 5);
-        Assert.Equal((isNextDayFree, isNextDayFree, isNextDayFree ? 9 : 6), await TakeAll());
-        player.Time.Pass(3600 * 24);
-        Assert.Equal((true, true, 9), await TakeAll());
+        foreach (var days in (int[])[0, 20, -19])
+        {
+            player.Time.Pass(3600 * 24 * days);
+            Assert.Equal((true, true, 9), await TakeAll());
+            Assert.Equal((false, false, 8), await TakeAll());
+        }
 
         async Task<(bool Reward, bool Quest, int Fights)> TakeAll()
         {
@@ -171,21 +164,6 @@ public class QuestTests
             var quests = (await player.Get<QuestsResponse>("quest")).quests.ToLookup(static quest => quest.mission_type, static quest => quest.completed_sub_tasks);
             return (quests[Mission.Stars].Max(), quests[Mission.Rank].Max());
         }
-    }
-
-    [Fact]
-    public async Task The_game_is_believed_once_about_stars_that_nobody_has_stored()
-    {
-        await using var player = await LonePlayer.SignIn();
-        foreach (var stage in (string[])["STG001_1", "STG001_2"]) await player.Http.Win(stage);
-        player.Write("UPDATE score SET stars = iif(stage_id = 'STG001_1', 0, 2)");
-        Assert.Equal("STG001_1 1, STG001_2 2", await Tell());
-        Assert.Equal("STG001_1 3, STG001_2 2", await Tell(new("STG001_1", 3), new("STG001_2", 3), new("STG001_3", 3)));
-        Assert.Equal("STG001_1 3, STG001_2 2", await Tell(new StageStars("STG001_1", 1)));
-        Assert.Equal(5, (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest.mission_type == Mission.Stars).Max(static quest => quest.completed_sub_tasks));
-
-        async Task<string> Tell(params StageStars[] remembered) =>
-            string.Join(", ", (await player.Ask<StarsResponse>("game/stars", new StarsRequest([.. remembered]))).stages.Select(static won => $"{won.stage_id} {won.stars}").Order());
     }
 
     /// <summary>What is shared already stays, and whoever makes room doesn't count.</summary>

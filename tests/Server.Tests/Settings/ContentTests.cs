@@ -18,7 +18,7 @@ public class ContentTests
     [Fact]
     public void All_artifacts_and_stones_are_read_with_all_their_rules()
     {
-        var (artifacts, stones) = (ContentTable.Find("artifact-data-2.csv")!, ContentTable.Find("stone-data-2.csv")!);
+        var (artifacts, stones) = (ContentTable.All["artifact-data-2.csv"], ContentTable.All["stone-data-2.csv"]);
         var content = ContentTable.Content;
         foreach (var item in MasterItemData.masterItemList)
         {

@@ -6,7 +6,7 @@ namespace DV;
 public sealed class StageRepository(IGameSession session, ServerConfig config, ZadurUrurArudav client) : BaseApiRepository(session, config, client)
 {
     public Task<StagesResponse> GetStages() => Get<StagesResponse>("/game/master/stage");
-    public Task<StarsResponse> TellStars(List<StageStars> stages) => Post<StarsResponse>("/game/stars", new StarsRequest(stages));
+    public Task<StarsResponse> GetStars() => Get<StarsResponse>("/game/stars");
     public Task<LeaderboardResponse> GetLeaderBoard(string stageId, bool pictures) =>
         Get<LeaderboardResponse>($"/game/score-board?stage_id={Uri.EscapeDataString(stageId)}{(pictures ? "" : "&pictures=false")}");
     public Task<FindMatchResponse> FindMatch(string? user_email) => Post<FindMatchResponse>("/pvp/find-match", new FindMatchRequest(user_email));

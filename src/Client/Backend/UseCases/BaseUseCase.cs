@@ -8,8 +8,6 @@ namespace DV;
 /// </summary>
 public abstract class BaseUseCase
 {
-    static readonly TimeSpan LongestInsistence = TimeSpan.FromSeconds(2);
-
     protected static void SendUpdateEvent(string message) => UseCase.Report(message);
 
     /// <summary>Runs steps that the player can do without. If one fails, the others still run, and no error is shown.</summary>
@@ -24,23 +22,6 @@ public abstract class BaseUseCase
             catch (RequestFailedException failure)
             {
                 Trace.TraceWarning(failure.Message);
-            }
-        }
-    }
-
-    /// <summary>Repeats a request that the player can't repeat, until it succeeds or the time is up. A change that the server has already made isn't made twice.</summary>
-    protected static async Task<T> Insist<T>(Func<Task<T>> request)
-    {
-        var began = Stopwatch.GetTimestamp();
-        for (var pause = 0; ; pause += 2)
-        {
-            try
-            {
-                return await request();
-            }
-            catch (RequestFailedException failure) when (IsUnheard(failure.ErrorCode) && Stopwatch.GetElapsedTime(began) < LongestInsistence)
-            {
-                await Task.Delay(TimeSpan.FromSeconds(pause));
             }
         }
     }

@@ -17,8 +17,8 @@ public interface IStageUseCase
     /// <summary>The most stars that the player has won on a stage.</summary>
     int GetStageResultRate(string stageId);
 
-    /// <summary>Lets the server and this computer know the same stars, because either can have some that the other has missed.</summary>
-    Task AgreeOnStars();
+    /// <summary>Loads the stars that the player has won on other computers.</summary>
+    Task LoadStars();
 
     /// <summary>False at the first call for a stage, true afterwards.</summary>
     bool isCutSceneLoaded(string stageId);

@@ -25,11 +25,10 @@ sealed class StageUseCase(IGameSession session, ISavedSettings settings, StageRe
 
     public int GetStageResultRate(string stageId) => Math.Max(Remembered(stageId), IsWon(stageId) ? 1 : 0);
 
-    public async Task AgreeOnStars()
+    public async Task LoadStars()
     {
-        var reply = await repository.TellStars([.. StagePlace.All.Select(place => new StageStars(place.Stage, Remembered(place.Stage))).Where(static won => won.stars > 0)]);
         // A victory that the server hasn't heard of yet keeps its stars.
-        foreach (var (stage, stars) in reply.stages)
+        foreach (var (stage, stars) in (await repository.GetStars()).stages)
             if (stars > Remembered(stage)) settings.SetInt(SavedKeys.StageResultRate(session, stage), stars);
     }
 

@@ -6,7 +6,7 @@ namespace DV;
 
 sealed partial class UserUseCase
 {
-    /// <summary>Reports the end of the last battle again. Set if the server gave no answer, even after several tries. Only the player who has fought it can report it.</summary>
+    /// <summary>Reports the end of the last battle again. Set if the server gave no answer. Only the player who has fought it can report it.</summary>
     (string User, Func<Task<GameEndResponse>> Tell)? _unheard;
 
     /// <summary>The token of the battle that the server has begun last. The session's own is empty as soon as the player chooses another one.</summary>
@@ -21,7 +21,7 @@ sealed partial class UserUseCase
         if (_lacksTables) await LoadTables();
         var start = (IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart()) with { last_battle = _lastBattle };
         // An arena fight begins even without an answer, but would then bring no rewards.
-        var reply = await Insist(() => repository.GameStart(start));
+        var reply = await repository.GameStart(start);
         // Without a token, the player would fight for nothing.
         if (reply.session_token.game_token.Length == 0) throw new RequestFailedException(0, "The server didn't start the fight. Please try again.");
         session.sessionToken = _lastBattle = reply.session_token.game_token;
@@ -93,7 +93,7 @@ sealed partial class UserUseCase
     {
         try
         {
-            return await Insist(tell);
+            return await tell();
         }
         catch (RequestFailedException failure) when (IsUnheard(failure.ErrorCode))
         {

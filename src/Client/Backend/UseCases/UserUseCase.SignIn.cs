@@ -17,9 +17,7 @@ sealed partial class UserUseCase
         var tables = LoadTables();
         await initialize();
         SendUpdateEvent("3%");
-        // Some quests count the stars.
-        await Optional(stages.AgreeOnStars);
-        await Optional(quests.GetQuest);
+        await Optional(stages.LoadStars, quests.GetQuest);
         SendUpdateEvent("4%");
         await tables;
         SendUpdateEvent("5%");

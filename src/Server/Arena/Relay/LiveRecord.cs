@@ -18,14 +18,11 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     /// <summary>Missed messages in one answer. A client that misses more asks again.</summary>
     const int MostAtOnce = 100;
 
-    /// <summary>How much earlier than the fastest client can have seen its turn a move may come in front of spectators: an earlier message can have been delayed on its way.</summary>
-    static readonly TimeSpan MostHurried = TimeSpan.FromSeconds(5);
+    /// <summary>How much sooner than the slower client has shown everything a move may come in front of spectators: the other one may have loaded the battle faster.</summary>
+    static readonly TimeSpan MostHurried = TimeSpan.FromSeconds(12);
 
     /// <summary>Time for the slower client to load the battle and show the fighters.</summary>
     static readonly TimeSpan Entrance = TimeSpan.FromSeconds(15);
-
-    /// <summary>Time for the fastest client to load the battle and show the fighters.</summary>
-    public static readonly TimeSpan ShortestEntrance = TimeSpan.FromSeconds(8);
 
     /// <summary>Tolerance for short connection problems after a turn's time is up. The game itself waits longer than this before it reports the opponent.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromSeconds(5);
@@ -52,18 +49,12 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
 
     readonly ThinkingTime[] _thinking = [new(), new()];
 
-    /// <summary>Whose turn it is, or was when a player left, and since when.</summary>
-    (int Player, DateTimeOffset Seen, DateTimeOffset Shown) _turn;
-
     long _lastMove = time.GetUtcNow().UtcTicks;
     PlayCore? _battle;
     bool _isOver;
 
     /// <summary>When both clients have shown all moves so far. Moves that come at once are still shown one after the other.</summary>
     DateTimeOffset _shown = time.GetUtcNow() + Entrance;
-
-    /// <summary>When the fastest client has shown all moves so far. Nobody can have seen the current turn before.</summary>
-    DateTimeOffset _seen = time.GetUtcNow() + ShortestEntrance;
     DateTimeOffset _timeIsUp = DateTimeOffset.MaxValue;
 
     public string Game => game;
@@ -84,19 +75,13 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     /// <summary>Completes with the number of the player who has won. Cancelled when the battle counts for nobody.</summary>
     public Task<int> End => _end.Task;
 
-    /// <summary>Since when nobody has made a move.</summary>
-    public DateTimeOffset LastMove => new(Volatile.Read(ref _lastMove), TimeSpan.Zero);
-
-    /// <summary>How long the other has waited for this player's slow turns.</summary>
-    public TimeSpan SlowTimeOf(int player) => TimeSpan.FromSeconds(_thinking[player - 1].Used);
-
     /// <summary>1 or 2, or null while the battle goes on.</summary>
     public int? GetWinner()
     {
         lock (_lock)
         {
             Fight();
-            if (Winner is { } winner) CountStanding(winner);
+            Judge();
             return Winner;
         }
     }
@@ -118,7 +103,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
         {
             var number = message.d!.choice!.number;
             if (Fight() is not { } battle || number < battle.Choices.Count) return true;
-            if (isWatched && _seen - time.GetUtcNow() > MostHurried) return false;
+            if (isWatched && _shown - time.GetUtcNow() > MostHurried) return false;
             // Only the player whose move is missing can be ahead: the other hasn't seen that move yet.
             if (number > battle.Choices.Count && (number > battle.Choices.Count + FarthestAhead || battle.GetNowTurnFighter()!.side != sender.PlayerNo)) return false;
             if (_early.TryAdd((number, sender.PlayerNo), new(choice, sender, message.n, message.i, message.penalty))) Fight();
@@ -157,7 +142,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     public void GiveUp(int player)
     {
         if (End.IsCompleted) return;
-        Left = time.GetUtcNow();
+        _left = time.GetUtcNow();
         _end.TrySetResult(3 - player);
     }
 
@@ -195,7 +180,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
         const int LongestAction = 600;
         if (_isOver) return null;
         var battle = _battle ??= Begin();
-        if (Winner is { } decided) CountStanding(decided);
+        Judge();
         while (true)
         {
             if (!battle.IsWaitingForChoice)
@@ -206,29 +191,18 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
                 Round = battle.round;
                 if (battle.gameEnd)
                 {
-                    var winner = battle.HasWon ? 1 : 2;
-                    // Set before the end is announced, because code that awaits it reads this at once.
-                    CountStanding(Winner ?? winner);
                     IsFoughtOut = true;
-                    _end.TrySetResult(winner);
+                    _end.TrySetResult(battle.HasWon ? 1 : 2);
                     Stop();
                     return null;
                 }
-                BeginTurn(battle.clock.Now - began);
+                _shown = _shown.AddSeconds(battle.clock.Now - began);
+                _timeIsUp = _shown.AddSeconds(_thinking[battle.GetNowTurnFighter()!.side - 1].BeginTurn());
             }
             var side = battle.GetNowTurnFighter()!.side;
             if (!_early.Remove((battle.Choices.Count, side), out var move)) return battle;
             Play(battle, side, move);
             if (_isOver) return null;
-        }
-
-        void BeginTurn(double seconds)
-        {
-            var player = battle.GetNowTurnFighter()!.side - 1;
-            (_shown, _seen) = (_shown.AddSeconds(seconds), _seen.AddSeconds(seconds));
-            _timeIsUp = _shown.AddSeconds(_thinking[player].BeginTurn());
-            // A player can leave before the first turn has been worked out.
-            if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _seen, _shown);
         }
     }
 
@@ -252,9 +226,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
         Volatile.Write(ref _lastMove, time.GetUtcNow().UtcTicks);
         var (number, now, thinking) = (battle.Choices.Count, time.GetUtcNow(), _thinking[side - 1]);
         var isSlow = thinking.EndTurn((now - _shown).TotalSeconds, move.IsSlow);
-        _isHurried = (now - Started).TotalSeconds < battle.clock.Now / SlowestHurry;
-        // Moves that arrive after the other player has left are too late.
-        if (Winner is null) CountIdle(battle, side, move.Choice, now - _turn.Seen);
+        CountIdle(battle, side, move.Choice, now - _shown);
         if (thinking.IsOver || battle.Choose(move.Choice).Length > 0)
         {
             _end.TrySetResult(3 - side);
@@ -267,7 +239,6 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
         foreach (var early in _early.Keys)
             if (early.Player != side) _early.Remove(early);
         if (now > _shown) _shown = now;
-        if (now > _seen) _seen = now;
     }
 
     /// <param name="player">The player who already knows; null to tell everybody.</param>
@@ -281,7 +252,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     /// <summary>Drops everything but the result, which is kept for hours.</summary>
     void Stop()
     {
-        if (Winner is { } winner) CountStanding(winner);
+        Judge();
         (_isOver, _battle, _teams) = (true, null, []);
         _early.Clear();
     }

@@ -38,31 +38,7 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
     /// <summary>The player as others see it, with the team that fights.</summary>
     public MatchData Data { get; set; } = new();
 
-    /// <summary>Loads <see cref="Data"/> anew; null when nobody is left in the team.</summary>
-    public Func<MatchData?> LookUp { get; set; } = static () => null;
-
-    /// <summary>Messages held back until the welcome; null after it.</summary>
-    List<string>? _early;
-
-    /// <summary>Holds all messages back until <see cref="Welcome"/>, whose text takes long to write. Both are called under the relay's lock.</summary>
-    public void ExpectWelcome() => _early = [];
-
-    public void Welcome(string text)
-    {
-        var early = _early!;
-        _early = null;
-        foreach (var news in early.Prepend(text)) Send(news);
-    }
-
-    public void Send(string text)
-    {
-        if (_early is { } early)
-        {
-            early.Add(text);
-            return;
-        }
-        send(text);
-    }
+    public void Send(string text) => send(text);
 
     /// <param name="number">Confirms the client's message of this number.</param>
     public void Send(object message, int? number = null) => Send(Write(message, number));

@@ -15,28 +15,27 @@ static class RelayEndpoint
 
     /// <summary>
     /// How long a connection that was lost during a battle waits for the opponent's. A proxy that stops cuts both, but not in the same instant:
-    /// in between it can wait for a client that reads nothing, until the system ends it after five seconds. A game that was closed says goodbye, so nobody has to wait long for that.
+    /// in between it can wait for a client that reads nothing, until the system ends it after five seconds. A game that was closed says goodbye, so nobody has to wait for that.
     /// </summary>
-    static readonly TimeSpan BothCut = TimeSpan.FromSeconds(7), BothClosed = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan BothCut = TimeSpan.FromSeconds(7);
 
     public static void Map(IEndpointRouteBuilder app) => app.MapGet("/relay", Serve);
 
-    static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, Limits limits, ServerOptions options, Database database, IHostApplicationLifetime server)
+    static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, Limits limits, ServerOptions options, IHostApplicationLifetime server)
     {
         if (!http.WebSockets.IsWebSocketRequest) throw new Refusal("This address is for live battles.");
         request.SignIn(http.Request);
         request.Rest();
 
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
-        await using var socket = new RelaySocket(await http.WebSockets.AcceptWebSocketAsync(), new(options.Time), end);
+        await using var socket = new RelaySocket(await http.WebSockets.AcceptWebSocketAsync(), end);
         var client = hub.Connect(request.UserId, Home.Of(http), socket.Send, socket.HangUp, request.Token, options.IsShared ? MostLines : int.MaxValue);
         try
         {
             // Checked again: signing out before the hub knew this connection hasn't closed it.
             request.SignIn(http.Request);
             request.Rest();
-            await socket.ReceiveAll(() => limits.Listen(http, end.Token),
-                text => hub.Receive(client, text, team => Describe(new(database, options.Time, request.Luck), request.UserId, team)));
+            await socket.ReceiveAll(() => limits.Listen(http, end.Token), text => hub.Receive(client, text, team => Describe(request, team)));
         }
         catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException or Refusal)
         {
@@ -45,17 +44,15 @@ static class RelayEndpoint
         finally
         {
             client.IsCut = true;
-            if (client.IsFighting) await Task.Delay(socket.HasSaidGoodbye ? BothClosed : BothCut, server.ApplicationStopping).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (client.IsFighting && !socket.HasSaidGoodbye) await Task.Delay(BothCut, server.ApplicationStopping).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             // When the server stops, it cuts everybody, and whoever came first would lose.
             if (!server.ApplicationStopping.IsCancellationRequested) hub.Disconnect(client);
         }
     }
 
     /// <summary>Reads the player from the database, not from the client's message.</summary>
-    /// <param name="request">A new one for each call: an opponent's connection may call this too, and outlast the player's.</param>
-    static MatchData? Describe(GameRequest request, int userId, int team)
+    static MatchData? Describe(GameRequest request, int team)
     {
-        request.ActAs(userId);
         try
         {
             var data = request.GetMatchData(team);

@@ -8,34 +8,10 @@ sealed partial class RelayHub
     readonly LetDowns _letDowns = new(time);
 
     /// <summary>
-    /// The seconds that each player has waited in matches that led to no fight. With too many, the player is matched with nobody, so the game's next search ends with bots,
-    /// however many accounts let the player down.
-    /// </summary>
-    readonly RecentCounts<int> _lostSeconds = new(20, MemoryOfLostSecond, time);
-
-    /// <summary>The time after which one lost second is forgotten.</summary>
-    static readonly TimeSpan MemoryOfLostSecond = TimeSpan.FromSeconds(30);
-
-    /// <summary>
-    /// Each match that leads to no battle counts as at least this long. It sends the player two whole teams,
-    /// and hundreds that are left at once would fill the player's connection until the relay closes it.
-    /// </summary>
-    static readonly TimeSpan ShortestMatch = TimeSpan.FromSeconds(2);
-
-    /// <summary>
     /// How often somebody has taken a seat in each room lately. With too many, whoever comes can only watch for some seconds.
     /// Each new player brings a whole team, and too many at once would cost the others their connection.
     /// </summary>
     readonly RecentCounts<string> _seatings = new(16, TimeSpan.FromSeconds(2), time);
-
-    /// <summary>
-    /// How often the spectators of each room have seen whole teams lately. After two times they wait for the next ones, until the battle begins.
-    /// Nobody pays for these long messages, and a few players who come and go in front of full rooms could take up the server's internet connection with them.
-    /// </summary>
-    readonly RecentCounts<string> _showings = new(2, TimeSpan.FromSeconds(10), time);
-
-    /// <summary>Players whose opponent has left before the battle.</summary>
-    readonly Queue<RelayClient> _abandoned = [];
 
     readonly WrongCodes _wrongCodes = new(100, time);
 
@@ -50,12 +26,11 @@ sealed partial class RelayHub
         // Outside of the lock, because it reads a file.
         var refusal = hours.GetRefusal(isRoom: message.m != RelayMethod.QuickMatch, message.version);
         var patience = TimeSpan.FromSeconds(hours.Settings.FIND_MATCH_DURATION);
-        object? welcome = null;
         lock (_lock)
         {
             _waiting.Remove(client);
             Leave(client, null);
-            (client.Data, client.Since, client.Patience) = (data, time.GetUtcNow(), patience);
+            (client.Data, client.Patience) = (data, patience);
             if (refusal is not null) client.Send(refusal, message.mid);
             else if (message.m == RelayMethod.QuickMatch)
             {
@@ -66,81 +41,52 @@ sealed partial class RelayHub
                     Leave(other, null);
                     other.HangUp?.Invoke();
                 }
-                _waiting.Add(client);
-                client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
+                Wait(client, message.mid);
             }
             else if (message.m == RelayMethod.Create) Create(client, message.mid);
-            else welcome = Join(client, message);
+            else Join(client, message);
         }
-        SearchForAbandoned();
-        if (welcome is not null)
-        {
-            // Written outside of the lock: it holds two whole teams, and thousands of spectators can come at once.
-            var text = RelayClient.Write(welcome, message.mid);
-            lock (_lock) client.Welcome(text);
-        }
-        if (message.m != RelayMethod.QuickMatch || refusal is not null) return;
+    }
+
+    /// <summary>Searches now, and twice again when players who are matched last may be available. The client's next ping comes after ten seconds, when its search is over.</summary>
+    void Wait(RelayClient client, int? number = null)
+    {
+        client.Since = time.GetUtcNow();
+        client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, number);
+        _waiting.Add(client);
         Search(client);
-        _ = SearchLater(client);
-    }
+        _ = SearchLater();
 
-    /// <summary>Searches again when players who are matched last may be available. The client's next ping comes after ten seconds, when its search is over.</summary>
-    async Task SearchLater(RelayClient client)
-    {
-        const int tries = 2;
-        for (var done = 0; done < tries; done++)
+        async Task SearchLater()
         {
-            // A delay can end a moment too early by the clock that counts.
-            await Task.Delay(LetDowns.Reserve + TimeSpan.FromMilliseconds(50), time);
-            SearchAgain(client);
-        }
-    }
-
-    /// <summary>Loads the opponent anew, because the team may have changed while it waited. Meanwhile another player can be matched with it first.</summary>
-    void Search(RelayClient client)
-    {
-        while (FindOpponent(client) is { } opponent && !Match(client, opponent, opponent.LookUp())) { }
-    }
-
-    /// <summary>Searches again at each ping of a waiting client: by now, players who are matched last may be available.</summary>
-    void SearchAgain(RelayClient client)
-    {
-        lock (_lock)
-            if (!_waiting.Contains(client) || ChooseFrom(_waiting, client) is null) return;
-        var data = client.LookUp();
-        var fault = LiveTeam.FindFault(data);
-        lock (_lock)
-        {
-            // Meanwhile the client may have been matched, or gone elsewhere with another team.
-            if (!_waiting.Contains(client)) return;
-            if (fault is null) client.Data = data!;
-            else
+            for (var tries = 0; tries < 2; tries++)
             {
-                _waiting.Remove(client);
-                Refuse(client, null, fault);
+                // A delay can end a moment too early by the clock that counts.
+                await Task.Delay(LetDowns.Reserve + TimeSpan.FromMilliseconds(50), time);
+                lock (_lock) Search(client);
             }
         }
-        Search(client);
     }
 
-    /// <summary>Null when there is no opponent, or the player doesn't wait any more.</summary>
-    RelayClient? FindOpponent(RelayClient client)
-    {
-        lock (_lock) return _waiting.Contains(client) ? ChooseFrom(_waiting, client) : null;
-    }
-
-    /// <summary>Prefers reliable opponents, and of these the nearest in rank.</summary>
-    RelayClient? ChooseFrom(IEnumerable<RelayClient> others, RelayClient client)
+    /// <summary>Matches a waiting player with a reliable opponent if possible, and of these with the nearest in rank.</summary>
+    void Search(RelayClient client)
     {
         var now = time.GetUtcNow();
-        if (HasSearchedEnough(client)) return null;
-        return others.Where(other => other.UserId != client.UserId && !HasSearchedEnough(other) && !_letDowns.HaveMetInVain(client, other) && IsTime(client, other) && IsTime(other, client))
+        if (!_waiting.Contains(client) || !IsFree(client)) return;
+        var opponent = _waiting.Where(other => other != client && IsFree(other) && IsTime(client, other) && IsTime(other, client))
             .MinBy(other => (_letDowns.ReserveOf(other), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
+        if (opponent is null) return;
+        _waiting.Remove(client);
+        _waiting.Remove(opponent);
+        var room = Open(isMatch: true);
+        room.Add(opponent, 1);
+        room.Add(client, 2);
+        room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
 
         // Equally unreliable players meet at once. They may only be neighbours of somebody who isn't reliable.
         bool IsTime(RelayClient player, RelayClient other) => now - player.Since >= _letDowns.ReserveOf(other) - _letDowns.ReserveOf(player);
 
-        bool HasSearchedEnough(RelayClient player) => _lostSeconds.AreTooMany(player.UserId) || (now - player.Since - player.Patience).Duration() < OnTheWay;
+        bool IsFree(RelayClient player) => !_letDowns.NeedsBots(player) && (now - player.Since - player.Patience).Duration() >= OnTheWay;
     }
 
     /// <summary>
@@ -150,72 +96,22 @@ sealed partial class RelayHub
     void EndMatch(RelayRoom room, RelayClient client)
     {
         if (room is not { IsMatch: true, HasStarted: false }) return;
-        var (other, isOver) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened >= TimeToAccept);
-        if (!isOver || client.Data.isReady != true) _letDowns.Add(client, other);
-        else if (other is not null) _letDowns.Add(other, client);
-        var now = time.GetUtcNow();
-        foreach (var player in room.Players) CountLost(player, player.Since, TimeSpan.FromTicks(Math.Max(ShortestMatch.Ticks, (now - player.Since).Ticks)), now);
+        var other = room.Player(3 - client.PlayerNo)!;
+        var isOver = time.GetUtcNow() - room.Opened >= TimeToAccept;
+        if (isOver && client.Data.isReady == true) _letDowns.Add(blamed: other, client);
+        else _letDowns.Add(blamed: client, other);
         Close(room);
-        if (other is null || isOver) return;
-        other.Since = time.GetUtcNow();
-        other.Send(new { m = RelayMethod.QuickMatch, status = "success" });
-        _waiting.Add(other);
-        _abandoned.Enqueue(other);
+        if (!isOver) Wait(other);
     }
 
     /// <summary>Players who leave as soon as the battle has begun, or never move, are remembered as unreliable too.</summary>
-    async Task Remember(LiveRecord battle, (RelayClient Player, DateTimeOffset Began)[] players)
+    async Task Remember(LiveRecord battle, RelayClient one, RelayClient two)
     {
-        if (await battle.FindLetDown() is not var (blamed, isClear)) return;
+        if (await battle.FindLetDown() is not { } blamed) return;
         lock (_lock)
         {
-            var end = battle.Left ?? time.GetUtcNow();
-            foreach (var (player, began) in players)
-                if (battle.FindLostTime(blamed, began, end) is var lost && lost > TimeSpan.Zero) CountLost(player, began, lost, end);
-            _letDowns.Add(players[blamed - 1].Player, players[2 - blamed].Player, isClear);
-        }
-    }
-
-    /// <summary>Adds what has been forgotten since the search, too. Otherwise long battles without a fight would never add up.</summary>
-    /// <param name="began">When the player has begun to search.</param>
-    /// <param name="lost">The time in which the player has only waited.</param>
-    /// <param name="ended">When it was clear that there would be no fight.</param>
-    void CountLost(RelayClient player, DateTimeOffset began, TimeSpan lost, DateTimeOffset ended) =>
-        _lostSeconds.Add(player.UserId, lost.TotalSeconds + (ended - began) / MemoryOfLostSecond);
-
-    /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>
-    void SearchForAbandoned()
-    {
-        while (true)
-        {
-            RelayClient? next;
-            lock (_lock)
-                if (!_abandoned.TryDequeue(out next)) return;
-            SearchAgain(next);
-            _ = SearchLater(next);
-        }
-    }
-
-    /// <summary>False when the opponent is gone, or has no team any more, and the player has to look for another one.</summary>
-    bool Match(RelayClient client, RelayClient opponent, MatchData? data)
-    {
-        var fault = LiveTeam.FindFault(data);
-        lock (_lock)
-        {
-            if (!_waiting.Contains(client)) return true;
-            if (!_waiting.Remove(opponent)) return false;
-            if (fault is not null)
-            {
-                Refuse(opponent, null, fault);
-                return false;
-            }
-            _waiting.Remove(client);
-            opponent.Data = data!;
-            var room = Open(isMatch: true);
-            room.Add(opponent, 1);
-            room.Add(client, 2);
-            room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
-            return true;
+            if (blamed == 1) _letDowns.Add(one, two);
+            else _letDowns.Add(two, one);
         }
     }
 
@@ -224,7 +120,7 @@ sealed partial class RelayHub
     {
         if (client.Room is { } room) EndMatch(room, client);
         // After a whole search the game begins a fight against bots.
-        if (_waiting.Remove(client) && time.GetUtcNow() - client.Since >= client.Patience - OnTheWay) _lostSeconds.Forget(client.UserId);
+        if (_waiting.Remove(client) && time.GetUtcNow() - client.Since >= client.Patience - OnTheWay) _letDowns.MeetBots(client);
         client.Send(new { m = RelayMethod.CancelQuickMatch }, number);
     }
 
@@ -245,19 +141,18 @@ sealed partial class RelayHub
         client.Send(new { m = RelayMethod.CreateResult, status = "success", game = room.Describe() }, number);
     }
 
-    /// <summary>Returns the welcome that a spectator still has to get; null when everything is sent.</summary>
-    object? Join(RelayClient client, RelayIncoming message)
+    void Join(RelayClient client, RelayIncoming message)
     {
         if (_wrongCodes.AreTooMany(client.Home, client.UserId))
         {
             RefuseCode("Too many tries. Please wait a minute.");
-            return null;
+            return;
         }
         if (!_rooms.TryGetValue(message.gameId, out var room) || room.IsOver || room is { IsMatch: true, HasStarted: false })
         {
             _wrongCodes.Add(client.Home, client.UserId);
             RefuseCode("Room not found");
-            return null;
+            return;
         }
         // Two connections of one player can't fight each other: both teams would be the same fighters.
         var mayFight = !room.HasStarted && !_seatings.AreTooMany(room.Id) && !room.Players.Any(player => player.UserId == client.UserId);
@@ -265,20 +160,16 @@ sealed partial class RelayHub
         if (number > 0) _seatings.Add(room.Id);
         room.Add(client, number);
         var news = Welcome(room, number);
+        client.Send(news, message.mid);
         if (client.IsPlayer)
         {
-            client.Send(news, message.mid);
             // Players see their opponent at once.
             room.SendInside(RelayClient.Write(news), except: client);
             room.HasNewPlayer = true;
-            TellCrowd(room);
-            return null;
         }
-        client.ExpectWelcome();
         // Late spectators see the battle from its beginning, and the players needn't hear of them.
         if (room.Battle is { } battle) client.Send(Begin(battle));
         else TellCrowd(room);
-        return news;
 
         void RefuseCode(string reason) => client.Send(new { m = RelayMethod.Join, status = "error", message = reason }, message.mid);
     }
@@ -288,7 +179,7 @@ sealed partial class RelayHub
     /// <summary>Tells spectators of all recent changes together, and the later the more people are in the room. Otherwise a few who come and go could keep the relay busy.</summary>
     void TellCrowd(RelayRoom room)
     {
-        const int ToldInASecond = 100;
+        const int ToldInASecond = 20;
         // A match has no spectators before it begins.
         if (room.HasNews || room.IsMatch) return;
         room.HasNews = true;
@@ -297,17 +188,12 @@ sealed partial class RelayHub
         async Task Tell()
         {
             // Randomised, so that the crowds of many rooms aren't all told in the same instant.
-            do await Task.Delay(TimeSpan.FromSeconds(1 + Random.Shared.NextDouble() + room.Members.Count / ToldInASecond), time).ConfigureAwait(false);
-            while (room.HasNewPlayer && _showings.AreTooMany(room.Id));
+            await Task.Delay(TimeSpan.FromSeconds(1 + Random.Shared.NextDouble() + room.Members.Count / ToldInASecond), time).ConfigureAwait(false);
             lock (_lock)
             {
                 room.HasNews = false;
                 if (room.HasStarted) return;
-                if (room.HasNewPlayer)
-                {
-                    _showings.Add(room.Id);
-                    ShowPlayers(room);
-                }
+                if (room.HasNewPlayer) ShowPlayers(room);
                 else foreach (var player in room.Players) room.SendCrowd(RelayClient.Write(DescribeReady(player)));
                 room.SendAll(RelayClient.Write(Count(room, null)));
             }

@@ -53,7 +53,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     /// <summary>A live battle by its room, for players and spectators.</summary>
     public LiveRecord? FindBattle(string game) => _battles.Find(game);
 
-    /// <param name="describe">Loads the player with the given team, also later when another client is matched with it. Null for an empty team.</param>
+    /// <param name="describe">Loads the player with the given team. Null for an empty one.</param>
     /// <exception cref="JsonException">The text is no message.</exception>
     public void Receive(RelayClient client, string text, Func<int, MatchData?> describe)
     {
@@ -63,11 +63,10 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         {
             case RelayMethod.Ping:
                 client.Send(new { m = RelayMethod.Pong });
-                SearchAgain(client);
+                lock (_lock) Search(client);
                 return;
             case RelayMethod.QuickMatch or RelayMethod.Create or RelayMethod.Join:
-                client.LookUp = () => describe(message.userData?.team_id ?? 0);
-                var data = client.LookUp();
+                var data = describe(message.userData?.team_id ?? 0);
                 if (LiveTeam.FindFault(data) is { } fault) Refuse(client, message.mid, fault);
                 else Enter(client, message, data!);
                 return;
@@ -102,7 +101,6 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         }
         // Now, and not at the first question or at the end: many matches can end at once.
         if (message.m == RelayMethod.Ready) client.Room?.Battle?.WorkOut();
-        SearchForAbandoned();
     }
 
     public void Disconnect(RelayClient client)
@@ -113,7 +111,6 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
             _waiting.Remove(client);
             Leave(client, null);
         }
-        SearchForAbandoned();
     }
 
     // In a room
@@ -160,7 +157,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (room.HasNewPlayer) ShowPlayers(room);
         room.Start(battle);
         room.SendAll(RelayClient.Write(Begin(battle)));
-        if (room.IsMatch) _ = Remember(battle, [.. ((int[])[1, 2]).Select(number => (room.Player(number)!, room.Player(number)!.Since))]);
+        if (room.IsMatch) _ = Remember(battle, room.Player(1)!, room.Player(2)!);
     }
 
     static object DescribeReady(RelayClient player) =>
@@ -180,19 +177,28 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
             if ((opponent is { IsCut: true } || client.IsCut && !IsThere(opponent)) && battle.Cancel()) _battles.Drop(battle);
             else battle.GiveUp(client.PlayerNo);
         }
-        var isCreator = client.PlayerNo == -1;
         if (number is not null) client.Send(Count(room, client), number);
-        // The number 100,000 tells the others that the room is closed.
-        if (client.PlayerNo == 0 && !room.HasStarted) TellCrowd(room);
-        // When a battle was fought to its end, the other client may still show the last blow.
-        else if (room.Battle is not { IsFoughtOut: true } && (room.HasStarted ? client.IsPlayer : isCreator)) room.SendAll(RelayClient.Write(Count(room, client), isCreator ? 100_000 : null));
-        else if (!room.HasStarted && (number is not null || room.Members.Any(static member => !member.IsPlayer)))
+        if (room.HasStarted)
         {
-            room.SendInside(RelayClient.Write(Count(room, client)));
-            room.HasNewPlayer = true;
+            // When a battle was fought to its end, the other client may still show the last blow.
+            if (client.IsPlayer && !room.Battle!.IsFoughtOut) room.SendAll(RelayClient.Write(Count(room, client)));
+        }
+        else if (client.PlayerNo == -1)
+        {
+            // This number tells the others that the room is closed.
+            room.SendAll(RelayClient.Write(Count(room, client), 100_000));
+            Close(room);
+        }
+        else
+        {
+            if (client.IsPlayer)
+            {
+                room.SendInside(RelayClient.Write(Count(room, client)));
+                room.HasNewPlayer = true;
+            }
             TellCrowd(room);
         }
-        if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
+        if (room.Members.Count == 0) Close(room);
     }
 
     bool IsThere(RelayClient? player) => player is { IsCut: false } && time.GetElapsedTime(player.Heard) < LongestSilence;

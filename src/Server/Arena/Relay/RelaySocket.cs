@@ -5,38 +5,37 @@ using System.Threading.Channels;
 
 namespace Dorvane.Server.Arena.Relay;
 
-/// <summary>A player's web socket. It sends texts in their order, and ends when the client is silent or doesn't read.</summary>
+/// <summary>A player's web socket. It sends texts in their order, and ends when the client doesn't read them.</summary>
 sealed class RelaySocket : IAsyncDisposable
 {
     /// <summary>In bytes. A player with a whole team takes less than half of it. A message that never ends holds this much memory.</summary>
     const int LongestMessage = 64 * 1024, UsualMessage = 4096;
 
-    /// <summary>Every client sends a ping each ten seconds.</summary>
-    static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(60);
+    /// <summary>In messages. A client that has stopped reading would fill the memory.</summary>
+    const int MostUnread = 250;
 
-    /// <summary>The silence is measured in so many steps. Each queues behind all other work, as messages do, so a busy server takes no client for silent.</summary>
-    const int Looks = 4;
+    /// <summary>For a single message. Even a slow client has read it by then.</summary>
+    static readonly TimeSpan LongestSending = TimeSpan.FromSeconds(30);
 
     readonly WebSocket _socket;
-    readonly Unread _unread;
     readonly CancellationTokenSource _end;
-    readonly Channel<string> _outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+    readonly Channel<string> _outgoing = Channel.CreateUnbounded<string>();
     readonly Task _sending;
 
     /// <summary>The client itself has ended the connection. A proxy that stops does it in another way.</summary>
     public bool HasSaidGoodbye => _socket.CloseStatus == WebSocketCloseStatus.NormalClosure;
 
     /// <param name="end">Cancelled when the connection ends.</param>
-    public RelaySocket(WebSocket socket, Unread unread, CancellationTokenSource end)
+    public RelaySocket(WebSocket socket, CancellationTokenSource end)
     {
-        (_socket, _unread, _end) = (socket, unread, end);
+        (_socket, _end) = (socket, end);
         _sending = SendAll();
     }
 
     /// <summary>Returns at once, before the text is sent.</summary>
     public void Send(string text)
     {
-        if (_unread.TryAdd(text.Length)) _outgoing.Writer.TryWrite(text);
+        if (_outgoing.Reader.Count < MostUnread) _outgoing.Writer.TryWrite(text);
         else HangUp();
     }
 
@@ -51,20 +50,19 @@ sealed class RelaySocket : IAsyncDisposable
             {
                 var bytes = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(text.Length));
                 var length = Encoding.UTF8.GetBytes(text, bytes);
-                await _socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Text, true, _end.Token);
+                await _socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Text, true, _end.Token).AsTask().WaitAsync(LongestSending);
                 ArrayPool<byte>.Shared.Return(bytes);
-                _unread.Remove(text.Length);
             }
             await _socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _end.Token);
         }
-        catch (Exception fault) when (fault is WebSocketException or OperationCanceledException)
+        catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or TimeoutException)
         {
             // The client is gone.
             _end.Cancel();
         }
     }
 
-    /// <summary>Returns when the client closes the connection, is silent, or sends what no game does.</summary>
+    /// <summary>Returns when the client closes the connection, or sends what no game does.</summary>
     /// <param name="count">Counts each piece of a message. An empty one is work too.</param>
     public async Task ReceiveAll(Func<Task> count, Action<string> receive)
     {
@@ -72,22 +70,12 @@ sealed class RelaySocket : IAsyncDisposable
         var length = 0;
         while (true)
         {
-            var coming = _socket.ReceiveAsync(buffer.AsMemory(length), _end.Token).AsTask();
-            for (var look = 0; look < Looks && !coming.IsCompleted; look++)
-            {
-                await ((Task)coming).WaitAsync(LongestSilence / Looks).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-                // Timers run before everything else. This puts the next look behind the waiting work.
-                if (!coming.IsCompleted) await Task.Yield();
-            }
-            if (!coming.IsCompleted) return;
-            var part = await coming;
+            var part = await _socket.ReceiveAsync(buffer.AsMemory(length), _end.Token);
             if (part.MessageType != WebSocketMessageType.Text) return;
             await count();
             length += part.Count;
             if (part.EndOfMessage)
             {
-                // Checks for how long the client has read nothing, also when its messages get no answers.
-                if (!_unread.TryAdd(0)) HangUp();
                 receive(Encoding.UTF8.GetString(buffer, 0, length));
                 length = 0;
                 // Long messages are rare, so the large buffer isn't kept.

@@ -19,13 +19,13 @@ sealed class ThinkingTime
 
     float _time = TurnTime.Normal;
     double _late;
-    bool _wasSlow;
 
     /// <summary>The seconds that count towards the whole battle.</summary>
-    public double Used { get; private set; }
+    double _used;
+    bool _wasSlow;
 
     /// <summary>The time for the whole battle is used up.</summary>
-    public bool IsUsedUp => Used >= WholeBattle;
+    public bool IsUsedUp => _used >= WholeBattle;
 
     /// <summary>Since then, the player has taken more time than the game itself would allow.</summary>
     public bool IsOver => _late >= MostLate;
@@ -41,7 +41,7 @@ sealed class ThinkingTime
         if (IsUsedUp) _late += Math.Max(0, seconds - _time);
         // Before this turn is counted: the player's own client learns from the relay that the time is used up, and its next turn may have begun by then.
         _wasSlow = saysSlow || seconds > _time || IsUsedUp;
-        Used += Math.Max(0, seconds - Free);
+        _used += Math.Max(0, seconds - Free);
         return _wasSlow || IsUsedUp;
     }
 }

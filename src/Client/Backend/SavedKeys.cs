@@ -123,9 +123,6 @@ static class SavedKeys
     /// <summary>1 once the player knows automatic play.</summary>
     public static string AutoExplained(IGameSession session) => session.getUserId() + "_AUTO_EXPLAINED";
 
-    /// <summary>1 once the player has sent an automatic team against an enemy.</summary>
-    public static string HuntExplained(IGameSession session) => session.getUserId() + "_HUNT_EXPLAINED";
-
     /// <summary>1 once the player knows what to do about an enemy who is best beaten last.</summary>
     public static string LastExplained(IGameSession session) => session.getUserId() + "_LAST_EXPLAINED";
 

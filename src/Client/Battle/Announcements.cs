@@ -90,9 +90,6 @@ public sealed class Announcements
     /// <summary>How many blows are in the shown sum.</summary>
     int _counted;
 
-    /// <summary>How many blows of the last master have been announced.</summary>
-    int _acts;
-
     public Announcements(GameHost game, BattleWorld world)
     {
         (_game, _world) = (game, world);
@@ -321,10 +318,6 @@ public sealed class Announcements
         _total.Scale = Pop(_totalTime);
     }
 
-    /// <summary>Announces a blow of the last master like an ultimate.</summary>
-    /// <param name="isEncore">He has given his last act already.</param>
-    public void ShowAct(Character master, SkillCore.Skill skill, bool isEncore) => ShowCutIn(master, skill, isEncore ? "ENCORE" : $"ACT {++_acts}", _world.NameOf(master, skill));
-
     void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name, bool isGreatest = true)
     {
         // It replaces the previous announcement.
@@ -336,12 +329,11 @@ public sealed class Announcements
     }
 
     /// <summary>Shows the name of a boss, who stands below it while everything else is dark, and what it says.</summary>
-    /// <param name="title">The line above its name.</param>
-    public void ShowBoss(Character boss, string words, float seconds, string title = "BOSS")
+    public void ShowBoss(Character boss, string words, float seconds)
     {
         // The name has room above it, which the tapes of a warning don't leave.
         Show(new VerticalStackPanel { Spacing = -24 }.Middle().With(
-            _game.Ui.Text(title, TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
+            _game.Ui.Text("BOSS", TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
             _game.Ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Name with { LowerColor = Palette.Red }).Centered()), seconds);
         _speechText.Text = words.Length > 0 ? $"“{words}”" : "";
     }

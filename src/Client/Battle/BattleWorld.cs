@@ -53,10 +53,9 @@ public sealed class BattleWorld : IDisposable
     /// <summary>People at the wall who watch the fight.</summary>
     public Onlookers? Onlookers { get; init; }
 
-    /// <summary>Called when one of the player's team or a leader falls, and others still stand, when the last master steps into the light, because his double has fallen, and when the last enemy of the battle falls.</summary>
+    /// <summary>Called when one of the player's team or a leader falls, and others still stand, and when the last enemy of the battle falls.</summary>
     public Action<Character>? OwnFell { get; init; }
     public Action<Character>? LeaderFell { get; init; }
-    public Action<Character>? MasterShown { get; init; }
     public Action? KnockedOut { get; init; }
 
     /// <summary>The team finishes a wave with one blow after the other, and the camera stays near.</summary>
@@ -195,8 +194,6 @@ public sealed class BattleWorld : IDisposable
         // Low above the floor, so that it doesn't cover the fighter behind.
         Films.Play("smoke", body, .75f, height: 40);
         body.Look.Remove();
-        // Poison or a wound has beaten the double, so there was no blow to show it.
-        if (Cast.Unmask(fighter) is { } master) Knockouts.ShowMaster(master);
     }
 
     /// <summary>Starts or ends the walk to the next wave.</summary>

@@ -36,7 +36,6 @@ public sealed partial class PlayScene
             LeaderFell = TellFall,
             OwnFell = IsWatched ? null : TellLoss,
             KnockedOut = () => _panel.TellKnockOut(),
-            MasterShown = master => _panel.News.ShowBoss(master, Cast.Unmasking, FighterBody.UnmaskingTime + .3f, "THE REAL"),
         };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
         // In the lesson, fighters already exchange blows when the curtain opens.

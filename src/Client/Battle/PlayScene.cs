@@ -310,20 +310,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         }
         _pace.Planned = choice;
         if (_world.Find(fighter) is not { } body || fighter.FindSkill(choice.Skill) is not { } skill) return;
-        if (!body.PlaysActs)
-        {
-            ShowPlan();
-            return;
-        }
-        _panel.News.ShowAct(fighter, skill, isEncore: body.Mood.IsSerious);
-        _world.Moments.MeetBoss(body, ActionShow.Announcement);
-        _world.After(ActionShow.Announcement, ShowPlan);
-
-        void ShowPlan()
-        {
-            _world.Planned.Begin(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
-            _panel.ShowPlan(fighter, skill);
-        }
+        _world.Planned.Begin(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
+        _panel.ShowPlan(fighter, skill);
     }
 
     void IBattleView.Chosen(Choice choice)

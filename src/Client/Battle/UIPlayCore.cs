@@ -261,7 +261,7 @@ public sealed class UIPlayCore
         Skills.Update(seconds);
         _coming.Place(Targets);
         _alarm.Update(seconds);
-        Status.Update(seconds, time);
+        Status.Update(time);
         News.Update(time);
         _world.Headroom.Heed(News);
         _explanations.Update(seconds, IsOpen && !_isOver && !News.IsShown && !_alarm.IsForOthers ? _turn : null);

@@ -191,7 +191,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         });
     }
 
-    public void ChangeBody(string monsterId) => body.Figure.ChangeLook(World.Cast.PassesForLeader(Fighter) ? FigureLooks.ForMonster(monsterId).AsLeader() : FigureLooks.ForMonster(monsterId));
+    public void ChangeBody(string monsterId) => body.Figure.ChangeLook(World.Cast.IsLeader(Fighter) ? FigureLooks.ForMonster(monsterId).AsLeader() : FigureLooks.ForMonster(monsterId));
 
     public void EnterRage()
     {

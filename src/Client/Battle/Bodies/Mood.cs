@@ -54,10 +54,9 @@ sealed class Mood(FighterBody body)
         if (IsSerious || body.IsDown || body.IsActing || Fighter.HP <= 0) return;
         IsSerious = true;
         World.Tempo.HoldTurn(1.5f);
-        if (body.PlaysActs) World.Moments.PlayLastAct(body);
-        else if (!World.IsAsking) World.Moments.Meet(body, 1.5f);
+        if (!World.IsAsking) World.Moments.Meet(body, 1.5f);
         body.Threaten();
-        Speak(body.PlaysActs ? [Cast.LastAct] : Threats, "Grrrrr!");
+        Speak(Threats, "Grrrrr!");
         World.Films.Play("shockwave", body, 1.8f);
         World.Particles.Throw("rage", body.Middle, 1.2f);
         World.Camera.Shake(22);

@@ -35,7 +35,7 @@ sealed class Striker(FighterBody body)
     public bool IsDrawingBack => body.Figure.Animation is { IsStriking: true, Progress: < FigureMotion.Flight };
 
     /// <summary>An ordinary blow of a wave's leader, which has to look heavier than those of its gang.</summary>
-    public bool IsLeading => World.Cast.PassesForLeader(body.Fighter) && body.Part == FighterPart.Strikes && body == World.Star && World.Shown.IsPlain;
+    public bool IsLeading => World.Cast.IsLeader(body.Fighter) && body.Part == FighterPart.Strikes && body == World.Star && World.Shown.IsPlain;
 
     /// <summary>The new share of the damage of each skill that has improved since the last battle. Empty once the player has seen it.</summary>
     public Dictionary<string, float> Gains { private get; set; } = [];

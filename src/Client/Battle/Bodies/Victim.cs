@@ -159,7 +159,7 @@ sealed class Victim(FighterBody body)
         World.Blows.Strike(body, hit);
         World.Blows.Feel(impact, body);
         if (World.Star is { Striker.IsLeading: true }) World.Blows.Cower(body);
-        if (!World.Shown.IsGreat && World.Star is not { PlaysActs: true }) return;
+        if (!World.Shown.IsGreat) return;
         World.Blows.Quake(body);
         if (!isBeaten) body.Posture.Hop(240, .5f, somersault: 1);
     }

@@ -8,8 +8,8 @@ public sealed class Knockouts(BattleWorld world)
     /// <summary>Length of the slow motion after a deciding blow.</summary>
     const float FinishTime = .6f;
 
-    /// <summary>How long everybody watches the fall of a leader, and of the last master of the story.</summary>
-    const float FallOfLeader = 2.6f, FallOfMaster = 4.2f;
+    /// <summary>How long everybody watches the fall of a leader.</summary>
+    const float FallOfLeader = 2.6f;
 
     /// <summary>Seconds from the last blow of a battle until its word comes, with the fall.</summary>
     const float KnockOutDelay = .25f;
@@ -22,9 +22,6 @@ public sealed class Knockouts(BattleWorld world)
 
     /// <summary>The fighter whose blow has beaten the leader of the last wave, or the whole wave if it has none.</summary>
     public Character? LastStriker { get; internal set; }
-
-    /// <summary>The double of the last master has fallen, and nobody has seen yet who the true one is.</summary>
-    public bool IsUnmasking { get; private set; }
 
     /// <summary>Those of a side who can still fight.</summary>
     List<FighterBody> FindStanding(bool looksRight) => [.. world.Bodies.Where(body => body.LooksRight == looksRight && body is { HasLeft: false, Fighter: { isDummy: false, HP: > 0 } })];
@@ -62,7 +59,6 @@ public sealed class Knockouts(BattleWorld world)
         var (fighter, isEnemy, mates) = (fallen.Fighter, !fallen.LooksRight, FindStanding(fallen.LooksRight));
         world.Shown.HasBeaten = true;
         if (world.Surroundings.IsArena) world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
-        if (world.Cast.Unmask(fighter) is { } master) ShowDouble(fallen, master);
         var (isLeader, forsaken) = (world.Cast.IsLeader(fighter), FindForsaken());
         if (isEnemy && mates.Count > 0 && (isLeader || forsaken is not null))
         {
@@ -92,58 +88,29 @@ public sealed class Knockouts(BattleWorld world)
     /// <summary>Others of the gang still stand when their leader falls. The next turn waits until that has been seen.</summary>
     void MournLeader(FighterBody leader, List<FighterBody> gang)
     {
-        world.Tempo.HoldTurn(world.Cast.IsLastMaster(leader.Fighter) ? FallOfMaster : FallOfLeader);
+        world.Tempo.HoldTurn(FallOfLeader);
         world.After(FinishTime, () => world.LeaderFell?.Invoke(leader.Fighter));
         world.After(1.7f, gang.MinBy(mate => Math.Abs(mate.Ground.X - leader.Ground.X))!.Mood.Mourn);
-    }
-
-    /// <summary>Shows that only the double of the last master has fallen: he loses his mask, and then the true one steps into the light.</summary>
-    void ShowDouble(FighterBody fallen, Character master)
-    {
-        const float time = 1.9f;
-        (IsUnmasking, fallen.LosesMask) = (true, true);
-        Savour(fallen, time + FinishTime);
-        world.CameraWork.Follow(fallen, time + FinishTime);
-        world.Game.Sound.PlaySFX("GAME_FINISH");
-        // The next turn waits until both have been seen.
-        world.Tempo.HoldTurn(2 * time);
-        world.After(time, () => ShowMaster(master));
-    }
-
-    /// <summary>The last master steps into the light, because his double is gone.</summary>
-    public void ShowMaster(Character master)
-    {
-        IsUnmasking = false;
-        if (world.Find(master) is not { IsDown: false } body) return;
-        if (master.HP > 0)
-        {
-            world.Moments.MeetBoss(body, FighterBody.UnmaskingTime);
-            world.Particles.Throw("victory", body.Middle, 1.2f);
-            world.Game.Sound.PlaySFX("GAME_LAUGH1");
-        }
-        world.MasterShown?.Invoke(master);
     }
 
     /// <summary>Shows a blow that decides the fight, or beats a leader, from near and in slow motion.</summary>
     /// <param name="decides">False for the fall of a leader with a strong gang.</param>
     void Finish(FighterBody victim, bool decides)
     {
-        var (isLeader, isMaster) = (world.Cast.IsLeader(victim.Fighter), world.Cast.IsLastMaster(victim.Fighter));
+        var isLeader = world.Cast.IsLeader(victim.Fighter);
         world.Particles.Throw("finish", victim.Middle, 1.6f);
         // Where there is a leader, only its fall counts, whoever still stands then.
         if (isLeader || !world.Cast.HasLeader) LastStriker = world.Star?.Fighter;
         // Once is enough when a blow beats several fighters.
         if (world.Light.IsDeciding) return;
-        world.Light.Decide(isLost: victim.LooksRight, showsSilhouettes: decides || isMaster);
+        world.Light.Decide(isLost: victim.LooksRight, showsSilhouettes: decides);
         if (!victim.LooksRight && victim.Fighter.Core.IsLastWave && FindStanding(looksRight: false).Count == 0) world.After(KnockOutDelay, () => world.KnockedOut?.Invoke());
-        world.Tempo.SlowDown(isMaster ? 2 : isLeader ? 1.1f : FinishTime);
+        world.Tempo.SlowDown(isLeader ? 1.1f : FinishTime);
         if (isLeader)
         {
-            var seconds = isMaster ? FallOfMaster : FallOfLeader;
-            world.CameraWork.Follow(victim, seconds);
-            world.Enjoy(seconds / 2);
+            world.CameraWork.Follow(victim, FallOfLeader);
+            world.Enjoy(FallOfLeader / 2);
         }
-        if (isMaster) world.Moments.ThrowFireworks();
         var fallen = world.Bodies.Where(body => body.LooksRight == victim.LooksRight && body is { HasLeft: false, Fighter.HP: <= 0 }).ToList();
         world.CameraWork.Look(fallen.Average(static body => body.Ground.X) * 1.2f, fallen.Count < 2 ? 1.85f : 1.5f, 9);
         world.Camera.Kick(.12f);

@@ -56,22 +56,7 @@ public sealed class Moments(BattleWorld world)
         if (world.Star is null) world.Shown.Rest();
     }
 
-    /// <summary>The last master of the story gives his last act at once, before he can fall: a trick with cards for everybody, and fireworks. It is all show and hurts nobody.</summary>
-    public void PlayLastAct(FighterBody master)
-    {
-        const float announcement = 2.6f, show = 2;
-        MeetBoss(master, announcement);
-        world.Tempo.HoldTurn(announcement + show);
-        world.After(announcement, () =>
-        {
-            ThrowFireworks();
-            world.Surroundings.Cheer(1, show);
-            foreach (var body in world.Bodies)
-                if (body.LooksRight != master.LooksRight) world.Films.Play("cards", body, 1.8f);
-        });
-    }
-
-    public void ThrowFireworks()
+    void ThrowFireworks()
     {
         for (var salvo = 0; salvo < 6; salvo++)
             world.After(.8f + salvo * .35f, () => world.Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _places.NextSingle()), 420), 1.3f));

@@ -81,11 +81,7 @@ public sealed class ShownAction(BattleWorld world)
             world.CameraWork.Look(-body.Away * (skill.useOnSide == SkillCore.SideName.Enemy ? .8f : -3.6f), 1.3f, 6);
             world.Light.Dim(.35f);
         }
-        else
-        {
-            _isUnweighed = true;
-            if (body.PlaysActs) world.Great.Stage(body, BgVfxType.UltimatePurple);
-        }
+        else _isUnweighed = true;
     }
 
     /// <summary>Brings camera and light the nearer to a blow, the more it takes. That is known once the rules have settled it, before the next picture.</summary>
@@ -93,7 +89,7 @@ public sealed class ShownAction(BattleWorld world)
     {
         if (!_isUnweighed || Star is not { } striker) return;
         _isUnweighed = false;
-        var weight = striker.PlaysActs ? 1 : world.Bodies.Max(static body => body.Victim.ComingWeight);
+        var weight = world.Bodies.Max(static body => body.Victim.ComingWeight);
         _isWeak = weight < WeakWeight && !world.IsRushed;
         world.CameraWork.Stay();
         if (_isWeak) return;

@@ -21,9 +21,6 @@ public sealed class Announcements
     public const int BelowWord = 168;
     const float CountTime = .95f;
 
-    /// <summary>Seconds of the battle after which the blows of a finish are counted anew.</summary>
-    const float LongestRushPause = 8;
-
     /// <summary>How far the hit count, and then the sum of the damage, are from the middle: below the buttons and their words, and above the numbers of single blows.</summary>
     const int NumberPlace = 560, NumberHeight = -270;
 
@@ -70,17 +67,11 @@ public sealed class Announcements
     readonly CutIn _cutIn;
     readonly Panel[] _tapes;
 
-    /// <summary>How often each great attack has been announced in this fight, by fighter and skill.</summary>
-    readonly Dictionary<string, int> _announced = [];
-
-    /// <summary>The same for the last one.</summary>
-    int _times;
+    /// <summary>The great attacks that have been announced in this fight, by fighter and skill.</summary>
+    readonly HashSet<string> _announced = [];
 
     /// <summary>The last words that have called the player.</summary>
     Widget? _call;
-
-    /// <summary>How many blows have hit while the team finishes a wave.</summary>
-    int _rush;
 
     float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _totalTime = TotalTime, _curtainTime, _warningTime;
 
@@ -149,8 +140,8 @@ public sealed class Announcements
     /// <summary>A banner or a large number lies over the heads of the fighters.</summary>
     public bool HasBanner => _banner.Visible || _total.Visible;
 
-    /// <summary>How often the player has seen the great attack in this fight that is announced now. 0 if it is new, or none is announced.</summary>
-    public int Repetitions => _cutIn.IsShown ? _times - 1 : 0;
+    /// <summary>The player has seen the great attack in this fight that is announced now.</summary>
+    public bool IsRepetition { get => field && _cutIn.IsShown; private set; }
 
     public void Announce(string text, float seconds, Color? color = null) =>
         Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
@@ -163,21 +154,27 @@ public sealed class Announcements
 
     void PlaceBand(int top) => (Band.Top, _banner.Top) = (top, top + BandHeight / 2 - Canvas.Height / 2);
 
-    /// <summary>Names somebody important who has fallen, and says what that means.</summary>
-    public void TellFall(string leader, string words, float seconds = FallTime) => Show(new VerticalStackPanel().Middle().With(
-        _game.Ui.Text($"{leader.ToUpperInvariant()} IS DOWN!", BattleText.Name).Centered(),
-        _game.Ui.Text(words.ToUpperInvariant(), BattleText.Skill).Centered()), seconds);
+    /// <summary>Names one of the player's team or a leader who has fallen, and says how many are left beside it.</summary>
+    public void TellFall(Character fighter)
+    {
+        var left = fighter.player.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != fighter);
+        // The words are shown as long at double speed.
+        if (left > 0) Show(Lines($"{_world.NameOf(fighter)} is down!", $"{left} left", isBad: _world.IsOwn(fighter)), FallTime * _world.Tempo.Speed);
+    }
 
     /// <summary>Calls the player, because automatic play has stopped.</summary>
     public void CallPlayer(string reason)
     {
-        var words = new VerticalStackPanel().Middle().With(
-            _game.Ui.Text("YOUR TURN!", BattleText.Name).Centered(),
-            _game.Ui.Text(reason.ToUpperInvariant(), BattleText.Skill).Centered());
-        // At double speed, it can be read as long.
-        Show(_call = words, HandoverTime * _world.Tempo.Speed);
+        Show(_call = Lines("Your turn!", reason), HandoverTime * _world.Tempo.Speed);
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
+
+    /// <summary>Names who has beaten the player's team, and how near it was.</summary>
+    public void TellDefeat(string foe, int left, int most) => Show(Lines("Defeat", $"{foe} had {left} of {most} HP left", isBad: true), DefeatTime);
+
+    VerticalStackPanel Lines(string news, string more, bool isBad = false) => new VerticalStackPanel().Middle().With(
+        _game.Ui.Text(news.ToUpperInvariant(), isBad ? BattleText.Name with { LowerColor = Palette.Red } : BattleText.Name).Centered(),
+        _game.Ui.Text(more.ToUpperInvariant(), BattleText.Skill).Centered());
 
     /// <summary>That call is shown.</summary>
     public bool IsCalling => _bannerTime < _bannerLife && _call is not null && _banner.Widgets.Contains(_call);
@@ -187,17 +184,6 @@ public sealed class Announcements
     {
         if (IsCalling) _bannerLife = 0;
     }
-
-    /// <summary>Names one of the player's own fighters who has fallen, and says who is left.</summary>
-    /// <param name="speed">The speed that the player has chosen. The words are shown as long as ever.</param>
-    public void TellLoss(string fighter, int left, float speed) => Show(new VerticalStackPanel().Middle().With(
-        _game.Ui.Text($"{fighter.ToUpperInvariant()} IS DOWN!", BattleText.Name with { LowerColor = Palette.Red }).Centered(),
-        _game.Ui.Text(left == 1 ? "ONE OF YOU STILL STANDS" : $"{left} OF YOU STILL STAND", BattleText.Skill).Centered()), FallTime * speed);
-
-    /// <summary>Names who has beaten the player's team, and how near it was.</summary>
-    public void TellDefeat(string foe, int left, int most) => Show(new VerticalStackPanel().Middle().With(
-        _game.Ui.Text("DEFEAT", BattleText.Name with { LowerColor = Palette.Red }).Centered(),
-        _game.Ui.Text($"{foe.ToUpperInvariant()} HAD {left} OF {most} HP LEFT", BattleText.Skill).Centered()), DefeatTime);
 
     /// <summary>Warns of a boss. Its name replaces the word once it is there, while the tapes keep moving.</summary>
     public void Warn()
@@ -275,17 +261,6 @@ public sealed class Announcements
     public static int[] Counted(int hits) =>
         hits == 24 ? [3, 6, 9, 12, 15, 24] : [.. Enumerable.Range(1, hits / 2).Select(pair => pair == hits / 2 ? hits : pair * 2)];
 
-    /// <summary>Counts the blows with which the team finishes a wave.</summary>
-    public void CountOn(ActionShow show) => _world.After(show.Landing + PlayCore.StepTime, () =>
-    {
-        if (_world.Shown.Dealt.Damage < 1) return;
-        _rush = _countTime > LongestRushPause ? 1 : _rush + 1;
-        (_count.Text, _count.Left, _countTime) = (_rush == 1 ? "1 HIT" : $"{_rush} HITS", NumberPlace, 0);
-    });
-
-    /// <summary>Hides the hit count, because the camera moves away.</summary>
-    public void EndCount() => _countTime = CountTime;
-
     void CountHits(Character striker, int[] counts, ActionShow show)
     {
         _count.Left = Beside(!_world.IsOwn(striker));
@@ -322,8 +297,7 @@ public sealed class Announcements
     {
         // It replaces the previous announcement.
         (_bannerLife, _actionTime) = (0, 0);
-        var attack = $"{fighter.ID} {skill.ID}";
-        _announced[attack] = _times = _announced.GetValueOrDefault(attack) + 1;
+        IsRepetition = !_announced.Add($"{fighter.ID} {skill.ID}");
         List<FigureLook> looks = [_world.Cast.Of(fighter), .. _world.Bodies.Where(body => body.Fighter != fighter && body.Fighter.side == fighter.side && body.Fighter.JoinsCombination).Select(body => _world.Cast.Of(body.Fighter))];
         _cutIn.Show(new(looks, FighterBody.PoseOf(skill), title, name.ToUpperInvariant(), fighter.characterElement, isGreatest), _world.IsOwn(fighter), ActionShow.Announcement);
     }

@@ -89,7 +89,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     {
         // Whoever has used an item still has the turn.
         if (world.Turns.Current is not { usingCombatItem: true }) GoOn();
-        CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Knockouts.Disheartened == false && AutoChoice.CanFinish(Own);
+        CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Knockouts.IsRout && AutoChoice.CanFinish(Own);
         if (IsFinishing && !CanFinish)
         {
             Finish(false);

@@ -53,9 +53,8 @@ public sealed class BattleWorld : IDisposable
     /// <summary>People at the wall who watch the fight.</summary>
     public Onlookers? Onlookers { get; init; }
 
-    /// <summary>Called when one of the player's team or a leader falls, and others still stand, and when the last enemy of the battle falls.</summary>
-    public Action<Character>? OwnFell { get; init; }
-    public Action<Character>? LeaderFell { get; init; }
+    /// <summary>Called when one of the player's team or a leader falls, and when the last enemy of the battle does.</summary>
+    public Action<Character>? Fell { get; init; }
     public Action? KnockedOut { get; init; }
 
     /// <summary>The team finishes a wave with one blow after the other, and the camera stays near.</summary>
@@ -156,7 +155,7 @@ public sealed class BattleWorld : IDisposable
         var body = new FighterBody(this, fighter);
         _bodies.Add(body);
         // Help gives new heart.
-        if (Knockouts.Disheartened == body.LooksRight) Knockouts.Forget();
+        if (!body.LooksRight) Knockouts.Forget();
         return body;
     }
 

@@ -70,7 +70,6 @@ public static class Gestures
             if (!body.IsFree) return;
             if ((leader.Ground.X - body.Ground.X) * body.Away > 0) body.LookBack();
             body.Posture.Push(150, .14f);
-            body.Mood.BeShocked();
             body.World.Films.Play("dust", body);
         }
 

@@ -33,8 +33,7 @@ public sealed partial class PlayScene
             HasPlayer = true,
             IsBetweenPeople = _encounter.Kind.IsLive,
             Onlookers = onlookers,
-            LeaderFell = TellFall,
-            OwnFell = IsWatched ? null : TellLoss,
+            Fell = fighter => _panel.News.TellFall(fighter),
             KnockedOut = () => _panel.TellKnockOut(),
         };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);

@@ -63,8 +63,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>The player's fighters who have lost their last HP, in which wave, by which blow, and whether they played automatically.</summary>
     readonly List<(Character Fighter, int Wave, string Blow, bool IsOnAuto)> _downs = [];
 
-    /// <summary>The last leader whose fall was named.</summary>
-    Character? _fallen;
+    /// <summary>What the fighter who plays automatically is about to do.</summary>
+    Choice? _planned;
     float _time, _ownTime;
     bool _isBossSpeaking, _isLeaving;
 
@@ -305,10 +305,10 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             // Just before the script's own choice would be carried out. The player may have taken over meanwhile.
             _world.After(PlayCore.AiThinks - BeforeScript, () =>
             {
-                if (_panel.IsAuto && _pace.Planned == better) _battle.Choose(better);
+                if (_panel.IsAuto && _planned == better) _battle.Choose(better);
             });
         }
-        _pace.Planned = choice;
+        _planned = choice;
         if (_world.Find(fighter) is not { } body || fighter.FindSkill(choice.Skill) is not { } skill) return;
         _world.Planned.Begin(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
         _panel.ShowPlan(fighter, skill);
@@ -392,22 +392,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.Leave(fighter);
         _panel.ShowOrder();
-        if (_world.Cast.IsLeader(fighter) && _battle.player2.fighterList.Exists(static other => other.IsStanding)) TellFall(fighter);
-    }
-
-    /// <summary>Names a fallen leader once. The others fight on, but the worst is over.</summary>
-    void TellFall(Character leader)
-    {
-        if (_fallen == leader) return;
-        _fallen = leader;
-        var left = _battle.player2.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != leader);
-        _panel.News.TellFall(FighterWords.NameOf(leader), $"{left} more to go");
-    }
-
-    void TellLoss(Character own)
-    {
-        if (!_battle.gameEnd && _battle.GetFighterList(_world.OwnSide).Count(other => other is { IsStanding: true, isDummy: false } && other != own) is > 0 and var left)
-            _panel.News.TellLoss(_world.NameOf(own), left, _world.Tempo.Speed);
     }
 
     void IBattleView.Ended(bool won)

@@ -169,15 +169,10 @@ public sealed class UIPlayCore
         (_isActing, _isBusy) = (show.IsGreat, true);
         _mouse.Rest();
         News.ShowAction(fighter, show);
-        if (Auto.IsFinishing && _world.IsOwn(fighter)) News.CountOn(show);
         _alarm.Regret(fighter);
     }
 
-    public void EndAction()
-    {
-        _isActing = _isBusy = false;
-        News.EndCount();
-    }
+    public void EndAction() => _isActing = _isBusy = false;
 
     public void ShowWave(bool isBoss)
     {

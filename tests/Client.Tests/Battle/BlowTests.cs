@@ -214,10 +214,10 @@ public sealed class BlowTests(ScreenFixture screen)
         var leader = scene.Battle.player2.fighterList.Find(world.Cast.IsLeader)!;
         var other = scene.Battle.player2.fighterList.Find(enemy => enemy != leader)!;
         Fall(other);
-        Assert.Null(world.Knockouts.Disheartened);
+        Assert.False(world.Knockouts.IsRout);
         other.HP = 10;
         Fall(leader);
-        Assert.False(world.Knockouts.Disheartened);
+        Assert.True(world.Knockouts.IsRout);
         player.WaitFor(() => player.Sees("IS DOWN!"));
         foreach (var enemy in scene.Battle.player2.fighterList)
             if (enemy != leader) (enemy.maxHP, enemy.HP) = (500, 500);
@@ -335,11 +335,11 @@ public sealed class BlowTests(ScreenFixture screen)
         var (world, enemies) = (scene.World, scene.Battle.player2.fighterList);
         foreach (var enemy in enemies.SkipLast(1))
         {
-            Assert.Null(world.Knockouts.Disheartened);
+            Assert.False(world.Knockouts.IsRout);
             enemy.HP = 0;
             world.Blows.Strike(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
         }
-        Assert.False(world.Knockouts.Disheartened);
+        Assert.True(world.Knockouts.IsRout);
     });
 
     [Fact]

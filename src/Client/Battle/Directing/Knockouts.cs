@@ -14,11 +14,8 @@ public sealed class Knockouts(BattleWorld world)
     /// <summary>Seconds from the last blow of a battle until its word comes, with the fall.</summary>
     const float KnockOutDelay = .25f;
 
-    /// <summary>The side that has lost its leader, or all but one: true for the left one.</summary>
-    public bool? Disheartened { get; private set; }
-
-    /// <summary>The last enemy of a wave is left without a chance.</summary>
-    public bool IsDecided { get; private set; }
+    /// <summary>The enemies have lost their leader, or all but one, and with that their heart.</summary>
+    public bool IsRout { get; private set; }
 
     /// <summary>The fighter whose blow has beaten the leader of the last wave, or the whole wave if it has none.</summary>
     public Character? LastStriker { get; internal set; }
@@ -37,11 +34,8 @@ public sealed class Knockouts(BattleWorld world)
         return null;
     }
 
-    /// <summary>The last enemy of a wave, if it has no chance: it is nobody's leader, and most of the player's team stands.</summary>
-    FighterBody? FindForsaken() => !world.IsBetweenPeople && FindStanding(looksRight: false) is [var last] && !world.Cast.IsLeader(last.Fighter) && FindStanding(looksRight: true).Count > 2 ? last : null;
-
-    /// <summary>Both sides have heart again.</summary>
-    public void Forget() => (Disheartened, IsDecided) = (null, false);
+    /// <summary>The enemies have heart again.</summary>
+    public void Forget() => IsRout = false;
 
     /// <summary>A leader who has lost half of its HP gets angry.</summary>
     public void Provoke(FighterBody victim)
@@ -59,14 +53,10 @@ public sealed class Knockouts(BattleWorld world)
         var (fighter, isEnemy, mates) = (fallen.Fighter, !fallen.LooksRight, FindStanding(fallen.LooksRight));
         world.Shown.HasBeaten = true;
         if (world.Surroundings.IsArena) world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
-        var (isLeader, forsaken) = (world.Cast.IsLeader(fighter), FindForsaken());
-        if (isEnemy && mates.Count > 0 && (isLeader || forsaken is not null))
-        {
-            LoseHeart(fallen, mates);
-            IsDecided = forsaken is not null;
-            if (isLeader) MournLeader(fallen, mates);
-            else world.After(1.1f, forsaken!.Mood.Plead);
-        }
+        var isLeader = world.Cast.IsLeader(fighter);
+        // The last enemy has no chance either, unless it leads or few are left of the player's team.
+        var isForsaken = mates is [var last] && !world.IsBetweenPeople && !world.Cast.IsLeader(last.Fighter) && FindStanding(looksRight: true).Count > 2;
+        if (isEnemy && mates.Count > 0 && (isLeader || isForsaken)) LoseHeart(fallen, mates);
         // In the arena, the others may have no chance any more, and will give up.
         var isFinish = mates.Count == 0 || isEnemy && !fighter.isDummy && fighter.Core.FindHopeless().Count > 0;
         if (isFinish || isLeader) Finish(fallen, decides: isFinish || mates.Sum(static mate => mate.Fighter.HP) <= fighter.maxHP);
@@ -76,21 +66,16 @@ public sealed class Knockouts(BattleWorld world)
             if (body.LooksRight != fallen.LooksRight) world.After(.1f + .07f * body.Slot, body.Rejoice);
     }
 
-    /// <summary>The rest of a gang shrinks back, one after the other. The street goes on cheering.</summary>
+    /// <summary>The rest of a gang shrinks back, one after the other. When its leader has fallen, the next turn waits until that has been seen.</summary>
     void LoseHeart(FighterBody fallen, List<FighterBody> mates)
     {
-        Disheartened = fallen.LooksRight;
+        IsRout = true;
         world.Game.Sound.RaiseMusic(2);
         world.Surroundings.Cheer(1, 5);
         foreach (var body in mates) world.After(FinishTime + .18f * body.Slot, () => body.ShrinkBack(fallen));
-    }
-
-    /// <summary>Others of the gang still stand when their leader falls. The next turn waits until that has been seen.</summary>
-    void MournLeader(FighterBody leader, List<FighterBody> gang)
-    {
+        if (!world.Cast.IsLeader(fallen.Fighter)) return;
         world.Tempo.HoldTurn(FallOfLeader);
-        world.After(FinishTime, () => world.LeaderFell?.Invoke(leader.Fighter));
-        world.After(1.7f, gang.MinBy(mate => Math.Abs(mate.Ground.X - leader.Ground.X))!.Mood.Mourn);
+        world.After(FinishTime, () => world.Fell?.Invoke(fallen.Fighter));
     }
 
     /// <summary>Shows a blow that decides the fight, or beats a leader, from near and in slow motion.</summary>
@@ -122,7 +107,7 @@ public sealed class Knockouts(BattleWorld world)
     void Mourn(FighterBody victim)
     {
         const float time = 1.5f;
-        if (world.OwnFell is not { } tell) return;
+        if (world.Fell is not { } tell) return;
         Savour(victim, time);
         world.CameraWork.Follow(victim, time);
         world.Light.Darken(.85f);

@@ -65,7 +65,7 @@ public sealed class Moments(BattleWorld world)
     /// <summary>Keeps the light on a fighter who can't act, while everybody waits for so many seconds.</summary>
     public void Dwell(float seconds)
     {
-        world.Tempo.HoldTurnAtLeast(seconds);
+        world.Tempo.HoldTurn(seconds);
         world.Light.Dim(.5f);
         world.After(seconds, () =>
         {

@@ -144,9 +144,6 @@ static class SavedKeys
     /// <summary>The id of the thing that the player has put on a fighter in this slot.</summary>
     public static string OwnChoice(IGameSession session, int fighter, int slot) => $"{session.getUserId()}_OWN_CHOICE_{fighter}_{slot}";
 
-    /// <summary>The state of a fighter in its last battle.</summary>
-    public static string FormerSelf(IGameSession session, Fighter fighter) => $"{session.getUserId()}_FORMER_SELF_{fighter.fighter_id}";
-
     /// <summary>How many clever turns the player had in the last victory on a stage.</summary>
     public static string CleverTurns(IGameSession session, string stageId) => $"{session.getUserId()}_CLEVER_TURNS_{stageId}";
 

@@ -22,8 +22,6 @@ public sealed partial class PlayScene
     {
         await Game.ConnectAsync();
         Choose(Game.Battle!);
-        if (_encounter.Token.Length > 0 && _encounter.Live is null && !_stage.isTournament)
-            foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
         if (DaysToChooseFrom is > 0 and var days && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(() => GoodDay.Find(_seed, days, seed => Apart() with { Seed = seed }, FindNews()));
         var onlookers = new Onlookers(Game, _partners, _cast.Place.Light) { Door = _stage.hasTutorial ? new(Game, _cast.Enemies) : null };
         _world = new(Game, _effects)

@@ -28,9 +28,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>From the start of a wave without a warning until its leader is introduced.</summary>
     const float LeaderEntrance = 2;
 
-    /// <summary>Seconds from the words about one stronger fighter to those about the next.</summary>
-    const float BetweenWords = .6f;
-
     /// <summary>How long the word is shown that opens the fight.</summary>
     const float OpeningTime = 1.1f;
 
@@ -56,9 +53,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     List<Fighter> _partners = [];
     TutorialController? _tutorial;
     IReadOnlyList<Dialog> _script = [];
-
-    /// <summary>How much stronger each of the player's fighters is than in its last battle, by the fighter's ID.</summary>
-    readonly Dictionary<int, Progress> _progress = [];
 
     /// <summary>The player's fighters who have lost their last HP, in which wave, by which blow, and whether they played automatically.</summary>
     readonly List<(Character Fighter, int Wave, string Blow, bool IsOnAuto)> _downs = [];
@@ -243,14 +237,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _pace.IsBetweenTurns = _battle.wave > 1 && !_battle.player2.fighterList.Exists(static enemy => enemy.greetingMessage.Length > 0);
         // Only in the first wave: later ones are announced by their number.
         if (_stage.hasTutorial || _battle.wave > 1) return;
-        // One after the other, so that each can be read, and none below the word that opens the fight.
-        var start = OpeningTime;
-        foreach (var fighter in _battle.player1.fighterList)
-        {
-            if (_progress.GetValueOrDefault(fighter.fighter?.fighter_id ?? 0) is not { } gain || _world.Find(fighter) is not { } body) continue;
-            body.ShowProgress(gain, start);
-            if (gain.Words.Length > 0) start += BetweenWords;
-        }
         _panel.News.Announce("FIGHT!", OpeningTime);
         Game.Sound.PlaySFX("GAME_FIGHT");
     }

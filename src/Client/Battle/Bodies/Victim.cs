@@ -154,7 +154,6 @@ sealed class Victim(FighterBody body)
         var impact = Impact.Of(weight);
         body.Reaction.Feel(impact, weight, IsOneOfMany);
         HitText.Show(body, hit, _shield);
-        if (_skill is not null) World.Star?.Striker.TellGrowth(_skill, hit.Damage);
         World.Shown.Count(body, hit.Damage);
         World.Blows.Strike(body, hit);
         World.Blows.Feel(impact, body);

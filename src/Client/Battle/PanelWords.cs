@@ -141,7 +141,7 @@ sealed class PanelWords
         _target = _targets.Aimed;
         if (_target is null) Advice.Say("<color=yellow>Whose place? Click a fighter with an arrow.");
         else if (_adviser.SayWhoTakesIt(_target) is { } taker) Advice.Say(taker);
-        else if (_targets.SayWhatComesTo(_target) is { Length: > 0 } danger) Advice.Say($"<color=bad>Better wait:</color> {danger}");
+        else if (_targets.Refusals.SayWhatComesTo(_target) is { Length: > 0 } danger) Advice.Say($"<color=bad>Better wait:</color> {danger}");
         else Advice.Say(_targets.Refusals.SayWhatWorksAt(_target));
     }
 

@@ -144,9 +144,6 @@ static class SavedKeys
     /// <summary>The id of the thing that the player has put on a fighter in this slot.</summary>
     public static string OwnChoice(IGameSession session, int fighter, int slot) => $"{session.getUserId()}_OWN_CHOICE_{fighter}_{slot}";
 
-    /// <summary>How many clever turns the player had in the last victory on a stage.</summary>
-    public static string CleverTurns(IGameSession session, string stageId) => $"{session.getUserId()}_CLEVER_TURNS_{stageId}";
-
     /// <summary>The most waves beaten on a stage that the player hasn't won yet.</summary>
     public static string MostWaves(IGameSession session, string stageId) => $"{session.getUserId()}_MOST_WAVES_{stageId}";
 

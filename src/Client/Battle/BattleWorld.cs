@@ -85,7 +85,9 @@ public sealed class BattleWorld : IDisposable
 
     /// <summary>All actions of the player's team in this battle.</summary>
     public List<Deed> Deeds { get; } = [];
-    public Toll Toll { get; } = new();
+
+    /// <summary>How many HP each enemy has taken from the player's team, by the enemy's name.</summary>
+    public Dictionary<string, int> Toll { get; } = [];
 
     /// <summary>An enemy who keeps calling others.</summary>
     public Character? Caller { get; set; }

@@ -111,9 +111,6 @@ public sealed class FighterBody
     /// <summary>How often the fighter's HP, spirit or buffs have changed.</summary>
     public int Changes { get; internal set; }
 
-    /// <summary>Who heals the fighter outside of an action.</summary>
-    public FighterBody? Helper { internal get; set; }
-
     /// <summary>Where the middle of the figure is on the field, from left to right. A fighter who falls over lies behind its feet.</summary>
     public float Centre => Ground.X + Away * (Posture.Slid / World.Camera.Zoom + Height * .7f * Fall.Way) / BattleCamera.Unit;
 

@@ -81,13 +81,11 @@ sealed class PanelWords
     /// <summary>The panel says already why a skill can't be used, because the mouse is on its button.</summary>
     public bool Says(SkillCore.Skill skill, string refusal) => _described == skill && Advice.Text.EndsWith(TextMarkup.Strip(refusal.Split('\n')[0]), StringComparison.Ordinal);
 
-    /// <summary>The player has thought long enough, and reads what would help. False if the panel is about something else.</summary>
-    public bool EndThought()
+    /// <summary>The player has thought long enough, and reads what would help, unless the panel is about something else.</summary>
+    public void EndThought()
     {
         // Otherwise the next click would bring the answer, and not the time.
-        if (_described != _targets.Skill && !_targets.IsPreview || _targets.IsMoving) return false;
-        Describe(_described, _targets.IsPreview);
-        return true;
+        if (!_targets.IsMoving && (_described == _targets.Skill || _targets.IsPreview)) Describe(_described, _targets.IsPreview);
     }
 
     /// <summary>Keeps to the marked target, and to what is said above the heads.</summary>

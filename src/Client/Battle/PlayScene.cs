@@ -54,8 +54,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     TutorialController? _tutorial;
     IReadOnlyList<Dialog> _script = [];
 
-    /// <summary>The player's fighters who have lost their last HP, in which wave, by which blow, and whether they played automatically.</summary>
-    readonly List<(Character Fighter, int Wave, string Blow, bool IsOnAuto)> _downs = [];
+    /// <summary>The player's fighters who have lost their last HP, in which wave, and by which blow.</summary>
+    readonly List<(Character Fighter, int Wave, string Blow)> _downs = [];
 
     /// <summary>What the fighter who plays automatically is about to do.</summary>
     Choice? _planned;
@@ -314,11 +314,17 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         else
         {
             if (fighter is not null) _panel.JudgeBlow(fighter);
-            _downs.AddRange(choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>()
-                .Where(target => _world.IsOwn(target) && target.LastHit is { Damage: > 0 } && (target.lastStand || target.HP < 1))
-                .Select(target => (target, _battle.wave, fighter?.FindSkill(choice.Skill) is { } blow ? _world.NameOf(fighter, blow) : "", _panel.IsAuto)));
+            CountDowns(fighter, choice);
         }
         TellOthers(choice);
+    }
+
+    /// <summary>Remembers whom an enemy's blow has cost the last HP.</summary>
+    void CountDowns(Character? enemy, Choice choice)
+    {
+        if (enemy?.FindSkill(choice.Skill) is not { } blow) return;
+        foreach (var victim in choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>())
+            if (_world.IsOwn(victim) && victim.LastHit is { Damage: > 0 } && (victim.lastStand || victim.HP < 1)) _downs.Add((victim, _battle.wave, _world.NameOf(enemy, blow)));
     }
 
     void CountSkill(Choice choice)
@@ -440,14 +446,20 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Foe = foe is null ? null : (foe, _world.Cast.Of(foe)),
             HasGivenUp = _world.HasGivenUp,
             Deeds = _world.Deeds,
-            Cause = _world.Toll.Tell(),
+            Cause = SayWhoHurtMost(),
             LastStriker = _world.Knockouts.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,
-            Downfall = downs is [var (victim, _, blow, isOnAuto), ..]
-                ? $"{_world.NameOf(victim)} {(victim.IsStanding ? "hung on in last stand" : "went down")}{(isOnAuto ? " on <color=gold>AUTO</color>: lead the team yourself" : $": stop the {blow.TrimEnd('!')} next time")}" : "",
+            Downfall = downs is [var (victim, _, blow), ..] ? $"{blow.TrimEnd('!')} took {_world.NameOf(victim)}'s last HP" : "",
             Reason = ReasonOfEnd,
             IsCutOff = _live is { IsCutOff: true },
             IsUnscathed = _battle.GetFighterList(_world.OwnSide).TrueForAll(static own => own.isDummy || own.HP * 4 >= own.maxHP * 3),
         }.Show(Game);
+    }
+
+    string SayWhoHurtMost()
+    {
+        if (_world.Toll.Count == 0) return "";
+        var (enemy, damage) = _world.Toll.MaxBy(static one => one.Value);
+        return $"<color=bad>{enemy}</color> hurt you most: {damage} DMG";
     }
 }

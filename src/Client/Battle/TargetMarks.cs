@@ -41,23 +41,20 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     readonly Dictionary<Character, Forecast> _forecasts = [];
 
-    /// <summary>The effects that the skill brings, and who would be a target without stealth.</summary>
+    /// <summary>The effects that the skill brings.</summary>
     readonly List<(Texture2D Sign, TextLayout? Count)> _brought = [];
-    readonly List<Character> _hidden = [];
     SpriteTextPainter? _letters;
 
     public void Clear()
     {
         _forecasts.Clear();
         _brought.Clear();
-        _hidden.Clear();
     }
 
     /// <summary>Finds what a skill would do to each of its targets.</summary>
     public void Foresee(SkillCore.Skill skill)
     {
         var fighter = targets.Fighter;
-        _hidden.AddRange(Aim.Of(fighter, skill, seesStealth: true).Singles.Except(Aim.Of(fighter, skill).Singles));
         foreach (var target in targets.All) _forecasts[target] = targets.IsForTeam ? ForeseeHelp(fighter, skill, target) : ForeseeHarm(fighter, skill, target);
         foreach (var brought in skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self))
         {
@@ -81,14 +78,13 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         return new(loss, Resistance: effect < 100 ? new($"{100 - effect}% RESIST", BattleText.Count) : null, IsInVain: !strikes && Advice.IsInVain(skill, target));
     }
 
-    /// <summary>Draws rings at the feet and arrows above the heads of possible targets. A chain connects those hit together, and a sign bars those in stealth.</summary>
+    /// <summary>Draws rings at the feet and arrows above the heads of possible targets. A chain connects those hit together.</summary>
     public void Draw(SpriteBatch sprites)
     {
         if (!targets.IsOpen) return;
         var (color, arrow) = targets.IsForTeam ? (AllyColor, AllyArrow) : (EnemyColor, EnemyArrow);
         _letters ??= new(sprites);
         Begin(sprites);
-        LightPlaces();
         DrawChain(sprites, AimsAtGroup ? color : color * .6f, AimsAtGroup ? Sway : 0);
         foreach (var target in targets.All)
         {
@@ -115,8 +111,6 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             if (mate is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters, PlaceWords(SwapHere, Over(mate)) + new Vector2(0, Sway));
         }
         if (Guard is { HasWords: false, IsSpeaking: false } guard) MayTakeIt.Draw(_letters, PlaceWords(MayTakeIt, Over(guard)));
-        foreach (var target in _hidden)
-            if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
         sprites.End();
     }
 
@@ -161,17 +155,6 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         void Take(Vector2 corner, Vector2 size) => room.Take(new(corner.ToPoint(), size.ToPoint()));
     }
 
-    /// <summary>The room for the arrow and the words that ask to swap places.</summary>
-    public Rectangle SwapPlace
-    {
-        get
-        {
-            if (targets.BetterPlace is not { } mate || world.Find(mate) is not { } body) return default;
-            var arrow = Over(body).ToPoint();
-            return new(arrow.X - SwapHere.Size.X / 2, arrow.Y - WordsUp - SwapHere.Size.Y, SwapHere.Size.X, WordsUp + SwapHere.Size.Y);
-        }
-    }
-
     static void Begin(SpriteBatch sprites) => sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
 
     float Time => (float)game.Clock.Now;
@@ -193,21 +176,6 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     /// <summary>The skill would change nothing there.</summary>
     internal bool IsInVain(Character target) => _forecasts.GetValueOrDefault(target) is { IsInVain: true };
-
-    /// <summary>Draws rings under the fighters in the places from which the skill under the mouse works, and if it doesn't work from here, also in those that it reaches.</summary>
-    void LightPlaces()
-    {
-        if (targets is not { Looked: { } skill, IsGuided: false, Fighter: { } fighter }) return;
-        var isForEnemies = skill.useOnSide == SkillCore.SideName.Enemy;
-        foreach (var body in world.Bodies)
-        {
-            var (one, place) = (body.Fighter, body.Fighter.positionInTeam);
-            if (one == fighter || targets.Marks(one)) continue;
-            if (one.side == fighter.side && skill.IsPositionCanUseSkill(place)) world.Rings.Add((body, Palette.Gold * .6f, .95f));
-            else if (targets.IsOutOfReach && one.side != fighter.side == isForEnemies && skill.IsSkillTargetable(place) > 0)
-                world.Rings.Add((body, (isForEnemies ? EnemyColor : AllyColor) * .4f, .95f));
-        }
-    }
 
     /// <summary>Above the arrow, or beside it where other words leave no room.</summary>
     Vector2 PlaceWords(TextLayout words, Vector2 arrow)
@@ -295,19 +263,5 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         canvas.DrawRoundRect(7, 7, 34, 14, 7, 7, paint);
         (paint.Color, paint.StrokeWidth) = (SKColors.White, 6);
         canvas.DrawRoundRect(7, 7, 34, 14, 7, 7, paint);
-    });
-
-    Texture2D Bar => game.Pictures.Get("mark bar", 72, 72, static canvas =>
-    {
-        using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.Stroke, StrokeWidth = 17 };
-        Draw();
-        (paint.Color, paint.StrokeWidth) = (SKColors.White, 9);
-        Draw();
-
-        void Draw()
-        {
-            canvas.DrawCircle(36, 36, 25, paint);
-            canvas.DrawLine(18, 18, 54, 54, paint);
-        }
     });
 }

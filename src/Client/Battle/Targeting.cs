@@ -16,6 +16,9 @@ public sealed class Targeting
     Widget? _refusal;
     Player? _player;
 
+    /// <summary>The skill under the mouse.</summary>
+    SkillCore.Skill? _looked;
+
     /// <summary>Who was aimed at before the player looked at another skill; who is pressed, and who was struck last.</summary>
     Character? _aimedBefore, _pressed, _struck;
     Point _pressedAt;
@@ -42,9 +45,6 @@ public sealed class Targeting
 
     /// <summary>The targets are of the own team.</summary>
     public bool IsForTeam { get; private set; }
-
-    /// <summary>The skill under the mouse.</summary>
-    public SkillCore.Skill? Looked { get; private set; }
 
     /// <summary>The player has to choose now.</summary>
     public bool IsOpen => _player is not null;
@@ -120,7 +120,7 @@ public sealed class Targeting
 
     public void End()
     {
-        (_player, Skill, Looked, IsMoving, BetterPlace) = (null, null, null, false, null);
+        (_player, Skill, _looked, IsMoving, BetterPlace) = (null, null, null, false, null);
         Refusals.Forget();
         _game.Screen.EndToast(_refusal);
         ClearMarks();
@@ -161,7 +161,7 @@ public sealed class Targeting
     /// <summary>Marks the targets of another skill while the player looks at it.</summary>
     public void Preview(SkillCore.Skill? skill, Character? best = null)
     {
-        Looked = skill;
+        _looked = skill;
         if (!IsPreview) _aimedBefore = Aimed;
         if (skill is null) ShowChosen();
         else if (CanAim(skill))
@@ -176,11 +176,8 @@ public sealed class Targeting
     /// <summary>Marks the targets anew, because somebody has come or left while the player chooses.</summary>
     public void MarkAnew()
     {
-        if (IsOpen) Preview(IsPreview ? Looked : null);
+        if (IsOpen) Preview(IsPreview ? _looked : null);
     }
-
-    /// <summary>The skill under the mouse doesn't work from the fighter's place.</summary>
-    public bool IsOutOfReach => _player is not null && Looked is { } skill && !skill.IsPositionCanUseSkill(Fighter.positionInTeam);
 
     /// <summary>The skill can be used from the fighter's place.</summary>
     bool CanAim(SkillCore.Skill skill) => skill == Fighter.ultimateSkill ? Fighter.SP >= Fighter.maxSP : skill.IsPositionCanUseSkill(Fighter.positionInTeam);
@@ -340,7 +337,7 @@ public sealed class Targeting
     public void Refuse(string reason)
     {
         _game.Sound.PlaySFX("Button_Unavaliable");
-        _refusal = _game.Screen.Toast(reason, spared: Signs.SwapPlace);
+        _refusal = _game.Screen.Toast(reason);
     }
 
     /// <inheritdoc cref="Refusals.Of"/>

@@ -268,12 +268,12 @@ public sealed class UIPlayCore
         _world.Headroom.Arrows.Clear();
         if (!_isOver && _mouse.Sought is { } one && _world.Find(one) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
         // The next fighter has a ring already, which becomes bright when its turn begins.
-        var color = (Targets.IsOutOfReach ? Palette.Faint : Palette.Gold) * (_turn is null ? .45f : 1);
+        var color = Palette.Gold * (_turn is null ? .45f : 1);
         if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, color, 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.Planned.Mark();
         if (_isActing) return;
         if ((Marked ?? _adviser.Marked) is var (enemy, combination) && _world.Find(enemy) is { IsDown: false } marked)
-            _mark.Draw(sprites, marked, combination, Marked is not null || _habits.Lacks(Habit.Combine, _battle) ? Find("combination") : null);
+            _mark.Draw(sprites, marked, combination);
         if (Auto.CanHunt)
         {
             Targets.Signs.DrawPrey(sprites, Auto.Prey, _mouse.HasMoved && Targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);

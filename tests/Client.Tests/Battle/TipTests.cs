@@ -518,10 +518,9 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("Full spirit burns out now, so SPACE uses it.")));
         fighter.Look.Refresh();
         player.Picture("tip spends", after: .5f);
-        // A card that says "use now" is the one that Space uses.
         fighter.level = 1;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.Equal((true, true), (fighter.cardSkillList.Contains(scene.Panel.Chosen!), player.Sees("USE NOW")));
+        Assert.Contains(scene.Panel.Chosen!, fighter.cardSkillList);
         player.Picture("tip spends a card", after: .5f);
         // Where nothing can use it, nothing asks for that.
         fighter.level = 1;
@@ -536,30 +535,6 @@ public sealed class TipTests(ScreenFixture screen)
         (enemy.lastStand, enemy.HP) = (true, 1);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         Assert.Equal((true, false), (player.Sees($"One hit takes {enemy.fighterName} down"), player.Sees("Full spirit burns out")));
-    });
-
-    [Fact]
-    public void The_button_of_an_affordable_strong_skill_pulses_once_per_battle() => screen.Fight("STG001_1", player =>
-    {
-        var scene = Begin(player);
-        var fighter = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.Duelist)!;
-        if (scene.Battle.GetNowTurnFighter() == fighter) player.PassUntil(scene, Fighter.Class.Bodyguard);
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        fighter.IncreaseFS(fighter.maxSP);
-        player.PassUntil(scene, Fighter.Class.Duelist);
-        Assert.True(Calls());
-        player.PassUntil(scene, Fighter.Class.Bodyguard);
-        fighter.IncreaseFS(fighter.maxSP);
-        player.PassUntil(scene, Fighter.Class.Duelist);
-        Assert.True(player.Sees("Enough spirit"));
-        Assert.False(Calls());
-
-        bool Calls()
-        {
-            for (var time = 0f; time < 1; time += .1f, player.Wait(.1f))
-                if (player.Widgets().OfType<SkillButton>().Any(static button => button.Scale.X > 1)) return true;
-            return false;
-        }
     });
 
     [Fact]

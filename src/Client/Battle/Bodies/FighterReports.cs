@@ -109,12 +109,8 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         {
             if (isSaved) body.LastStand.End();
             var isDrained = body == World.Star && body.Part == FighterPart.Strikes && Fighter.IsHasBuff(Buff.BuffType.Drain);
-            // Whoever is healed with the whole team has no name beside it: they would cover each other.
-            var healer = body.Helper ?? (World.Star is { Part: FighterPart.Gains } star && !body.Victim.IsOneOfMany ? star : null);
-            var isNamed = healer is not null && healer != body && healer.LooksRight == body.LooksRight;
-            // Below the number, because a name above the head would seem to be that of the fighter.
-            body.Texts.Show($"{Small(isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain " : isSaved ? "SAVED! " : "")}{gain}{(isNamed ? $"\n{Small($"from {healer!.Name}")}" : "")}",
-                BattleText.Heal, isNamed ? FighterTexts.CauseTime : 1.5f, FighterTexts.NumberHeight, isSaved ? 1.5f : 1);
+            var cause = isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain " : isSaved ? "SAVED! " : "";
+            body.Texts.Show(Small(cause) + gain, BattleText.Heal, 1.5f, FighterTexts.NumberHeight, isSaved ? 1.5f : 1);
             World.Films.Play("heal", body);
             World.Game.Sound.PlaySFX("GAME_HEAL");
         });
@@ -177,7 +173,6 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         body.Texts.Show(sign + "STUNNED", BattleText.LostTurn);
         body.Mood.Stagger();
         World.Game.Sound.PlaySFXFromPath("Status/Stunned");
-        if (World.IsOwn(Fighter)) World.Toll.CountLostTurn(Fighter);
     }
 
     public void ShowCounter(bool striking)

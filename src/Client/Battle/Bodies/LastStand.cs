@@ -37,8 +37,6 @@ sealed class LastStand(FighterBody body)
     /// <summary>Somebody has healed the fighter, which the player has time to see.</summary>
     public void End()
     {
-        var healer = World.Star == body ? null : World.Star;
-        healer?.Texts.Speak(healer.Figure.Look.HasJaws ? "Woof!" : "You're not done yet!");
         World.Enjoy(1.4f);
         World.Particles.Throw("victory", body.Middle, .6f);
     }

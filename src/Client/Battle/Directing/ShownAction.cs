@@ -104,7 +104,7 @@ public sealed class ShownAction(BattleWorld world)
         if (Star?.LooksRight == victim.LooksRight) return;
         Dealt = (Dealt.Damage + Math.Max(0, damage), Dealt.Numbers + 1, victim.LooksRight);
         if (Star is null) return;
-        if (victim.LooksRight) world.Toll.Count(Star.Fighter, victim.Fighter, damage);
+        if (victim.LooksRight) world.Toll[Star.Name] = world.Toll.GetValueOrDefault(Star.Name) + damage;
         else world.Deeds[^1] = world.Deeds[^1] with { Damage = Dealt.Damage };
     }
 

@@ -10,11 +10,6 @@ namespace Dorvane.Client.Battle;
 /// <summary>The large texts of a battle: waves, bosses, ultimates and their hit counts, and the result.</summary>
 public sealed class Announcements
 {
-    /// <summary>The width of a face in an announcement.</summary>
-    public const int FaceSize = 190;
-
-    const int SmallFaceSize = 130;
-
     const int BandTop = 132, BandHeight = 236;
 
     /// <summary>Where the lower half of the band begins, below the word of an announcement.</summary>
@@ -36,9 +31,8 @@ public sealed class Announcements
 
     const float FallTime = 1.4f, DefeatTime = 3.4f, HandoverTime = 2.2f;
 
-    /// <summary>The battle's first seconds: the curtain parts, and both teams are shown until the fight begins.</summary>
-    public const float TeamsStart = .5f;
-    const float CurtainTime = .6f, TeamsTime = 2.1f;
+    /// <summary>How long the curtain parts when the battle begins.</summary>
+    const float CurtainTime = .6f;
 
     /// <summary>How long a skill's name is shown once it is used: shorter if the player knows it. It then ends with the blow, whose words need the room.</summary>
     public const float NameTime = .55f;
@@ -208,16 +202,6 @@ public sealed class Announcements
         }.At(0, top).With(words);
     }
 
-    /// <summary>Shows the faces of both teams in their order, with the front fighters next to the "VS".</summary>
-    public void ShowTeams(List<Character> own, List<Character> others)
-    {
-        var row = new HorizontalStackPanel { Spacing = 12 };
-        foreach (var fighter in own.AsEnumerable().Reverse()) row.Widgets.Add(Face(fighter, SmallFaceSize));
-        row.Widgets.Add(_game.Ui.Text(" VS ", BattleText.Banner).Middle());
-        foreach (var fighter in others) row.Widgets.Add(Face(fighter, SmallFaceSize));
-        Show(row, TeamsTime);
-    }
-
     public void ShowAction(Character fighter, ActionShow show)
     {
         switch (show.Kind)
@@ -310,13 +294,6 @@ public sealed class Announcements
             _game.Ui.Text("BOSS", TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
             _game.Ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Name with { LowerColor = Palette.Red }).Centered()), seconds);
         _speechText.Text = words.Length > 0 ? $"“{words}”" : "";
-    }
-
-    Panel Face(Character fighter, int size)
-    {
-        var isOwn = _world.IsOwn(fighter);
-        return _game.Ui.Panel(_game.Ui.Frames.Button(isOwn ? Palette.Green : Palette.Red).Normal, 14).Middle()
-            .With(new FaceView(_game, _world.Cast.Of(fighter), FaceSize, mirrored: !isOwn).Sized(size, size));
     }
 
     void Show(Widget content, float seconds)

@@ -119,7 +119,7 @@ public sealed partial class PlayScene
             .. looks.Select(look => (Func<Task>)(() => FilmOf(look).Prepare(Entrance))),
             _effects.Prepare,
             () => surroundings.Prepare(Game, _stage.bgPath, _stage.bgDecorations),
-            () => Task.WhenAll(looks.Select(look => Task.WhenAll(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize)))),
+            () => Task.WhenAll(looks.Select(look => Game.Films.PrepareFace(look, TurnStrip.Size))),
             Game.Ui.PrepareGlyphs,
             () => BattleText.Prepare(Game.Device),
             WarmUpRules,

@@ -21,11 +21,8 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <summary>From the point of an arrow to the head, and below long words.</summary>
     const int AboveHead = 26, NearHead = 12;
 
-    /// <summary>The icons of the buffs that a skill brings, beside the arrow of the target or above the chain.</summary>
-    const int SignSize = 46, SignsLeft = 44, SignsUp = 74, SignsOverChain = 108;
-
-    /// <summary>From the point of an arrow to the words above it and beside it, and the height of the words above the icons.</summary>
-    const int WordsUp = 66, WordsAside = 46, ChanceHeight = 26;
+    /// <summary>From the point of an arrow to the words above it and beside it.</summary>
+    const int WordsUp = 66, WordsAside = 46;
 
     static readonly TextLayout SwapHere = new("SWAP PLACES", BattleText.Trait), MayTakeIt = new("MAY TAKE IT", BattleText.Trait), NoEffect = new("NO EFFECT", BattleText.OfTrait(Rules.Records.Trait.TraitTextType.RED));
 
@@ -35,33 +32,19 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <summary>What a skill would do to a target.</summary>
     /// <param name="Loss">The HP that an attack takes, and the part of them that it takes before its last blow.</param>
     /// <param name="Aside">What stands beside the arrow: how many HP the skill gives back.</param>
-    /// <param name="Resistance">How likely the target resists.</param>
     /// <param name="IsInVain">It would change nothing.</param>
-    sealed record Forecast(((int Low, int High) All, (int Low, int High) Before) Loss = default, TextLayout? Aside = null, TextLayout? Resistance = null, bool IsInVain = false);
+    sealed record Forecast(((int Low, int High) All, (int Low, int High) Before) Loss = default, TextLayout? Aside = null, bool IsInVain = false);
 
     readonly Dictionary<Character, Forecast> _forecasts = [];
-
-    /// <summary>The effects that the skill brings.</summary>
-    readonly List<(Texture2D Sign, TextLayout? Count)> _brought = [];
     SpriteTextPainter? _letters;
 
-    public void Clear()
-    {
-        _forecasts.Clear();
-        _brought.Clear();
-    }
+    public void Clear() => _forecasts.Clear();
 
     /// <summary>Finds what a skill would do to each of its targets.</summary>
     public void Foresee(SkillCore.Skill skill)
     {
         var fighter = targets.Fighter;
         foreach (var target in targets.All) _forecasts[target] = targets.IsForTeam ? ForeseeHelp(fighter, skill, target) : ForeseeHarm(fighter, skill, target);
-        foreach (var brought in skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self))
-        {
-            if (brought.Type == Buff.BuffType.Heal && targets.All.All(target => skill.skillProcess.WithholdsHeal(fighter, target))) continue;
-            if (BuffKind.Of(brought.Type) is { Glyph: { } glyph } kind && game.Ui.BuffGlyphs($"{glyph}") is { } sign)
-                _brought.Add((sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));
-        }
     }
 
     static Forecast ForeseeHelp(Character fighter, SkillCore.Skill skill, Character target)
@@ -72,10 +55,10 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     static Forecast ForeseeHarm(Character fighter, SkillCore.Skill skill, Character target)
     {
-        var (process, strikes, effect) = (skill.skillProcess, skill.maxDamage > 0, Advice.ForeseeEffect(skill, target));
+        if (skill.maxDamage <= 0) return new(IsInVain: Advice.IsInVain(skill, target));
+        var loss = skill.skillProcess.Foresee(fighter, target);
         // Nobody is promised to fall whom the blow may not reach.
-        var loss = !strikes ? default : fighter.Core.ForeseeAim(fighter, skill, target) >= 100 ? (process.Foresee(fighter, target), process.ForeseeJoined(fighter, target)) : ((0, process.Foresee(fighter, target).High), default);
-        return new(loss, Resistance: effect < 100 ? new($"{100 - effect}% RESIST", BattleText.Count) : null, IsInVain: !strikes && Advice.IsInVain(skill, target));
+        return fighter.Core.ForeseeAim(fighter, skill, target) < 100 ? new(((0, loss.High), default)) : new((loss, skill.skillProcess.ForeseeJoined(fighter, target)));
     }
 
     /// <summary>Draws rings at the feet and arrows above the heads of possible targets. A chain connects those hit together.</summary>
@@ -102,7 +85,6 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             if (!targets.IsGuided) PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? Large : Small, bob.Y);
             if (FindWords(target) is { } words && !body.IsSpeaking) words.Draw(_letters, PlaceWords(words, place) + bob);
             if (forecast?.Aside is { } aside) aside.Draw(_letters, PlaceAside(aside, place) + bob);
-            if (isAimed && !targets.IsGuided && forecast is { IsInVain: false }) DrawBrought(sprites, forecast.Resistance, PlaceBrought(target, place) + bob);
         }
         if (BetterPlace is { } mate)
         {
@@ -144,8 +126,6 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             Take(arrow - new Vector2(ArrowHalf, isMeant ? LargeArrow : SmallArrow), new(2 * ArrowHalf, isMeant ? LargeArrow : SmallArrow));
             if (_forecasts.GetValueOrDefault(target)?.Aside is { } aside) Take(PlaceAside(aside, arrow), aside.Size.ToVector2());
             if (FindWords(target) is { } words) Take(PlaceWords(words, arrow), words.Size.ToVector2());
-            if (isMeant && !targets.IsGuided && _brought.Count > 0)
-                Take(PlaceBrought(target, arrow) - new Vector2(0, ChanceHeight), new(MeasureBrought(target), SignSize + ChanceHeight));
         }
         if (Guard is { HasWords: false } guard) Take(PlaceWords(MayTakeIt, Over(guard)), MayTakeIt.Size.ToVector2());
         if (BetterPlace is not { HasWords: false } mate) return;
@@ -186,27 +166,6 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>
     static Vector2 PlaceAside(TextLayout words, Vector2 arrow) => new(Math.Max(0, arrow.X - WordsAside - words.Size.X), arrow.Y - WordsUp);
-
-    /// <summary>The icons of the effects are on the right of the arrow, or on its left at the edge of the screen. Over giants, they stay below the buttons and the words there.</summary>
-    Vector2 PlaceBrought(Character target, Vector2 arrow)
-    {
-        var (wide, highest) = (MeasureBrought(target), Math.Max(BattleStatus.Bottom, world.Headroom.Ceiling) + Bob + ChanceHeight);
-        return new(arrow.X + (arrow.X + SignsLeft + wide > Canvas.Width ? -SignsLeft - wide : SignsLeft), Math.Max(highest, arrow.Y - (AimsAtGroup ? SignsOverChain : SignsUp)));
-    }
-
-    int MeasureBrought(Character target) => Math.Max(_brought.Count * SignSize, _forecasts.GetValueOrDefault(target)?.Resistance?.Size.X ?? 0);
-
-    /// <summary>Draws the icons of the buffs that the target gets, for how many turns, and how likely the target resists.</summary>
-    void DrawBrought(SpriteBatch sprites, TextLayout? resistance, Vector2 place)
-    {
-        resistance?.Draw(_letters!, place - new Vector2(0, resistance.Size.Y));
-        foreach (var (sign, count) in _brought)
-        {
-            sprites.Draw(sign, new Rectangle((int)place.X, (int)place.Y, SignSize, SignSize), Color.White);
-            count?.Draw(_letters!, place + new Vector2(SignSize + 2 - count.Size.X, SignSize + 8 - count.Size.Y));
-            place.X += SignSize;
-        }
-    }
 
     /// <summary>The place where the arrow of a target ends. Long words press it down, but not onto the head. It can lie before something huge that is held over that.</summary>
     Vector2 Over(FighterBody body)

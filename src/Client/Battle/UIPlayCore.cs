@@ -88,11 +88,6 @@ public sealed class UIPlayCore
         _battle = battle;
         Auto.Begin(battle);
         Status.Begin(battle);
-        if (battle.IsLesson) return;
-        _world.After(Announcements.TeamsStart, () =>
-        {
-            if (!_isOver) News.ShowTeams(battle.GetFighterList(_world.OwnSide), battle.GetEnemies(_world.OwnSide));
-        });
     }
 
     public void OpenPanelSkillAttack(Player player, Character fighter)

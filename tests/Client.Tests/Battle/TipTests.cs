@@ -714,11 +714,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip call", after: 1);
         Assert.True(player.Sees("NOW: TEAM COMBINATION!"));
         Assert.False(player.Sees("MARKED:"));
-        // Everybody who joins in is named.
-        var (first, second) = (scene.Battle.player1.fighterList.Find(mate => mate != caller)!, scene.Battle.player1.fighterList.FindLast(mate => mate != caller)!);
-        scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.SetCombo, Buff.BuffEvent.None, Buff.BuffEvent.Damaged, 1, second.ID);
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);
-        Assert.True(player.Sees($"{first.fighterName} and {second.fighterName} have marked {scene.World.NameOf(scene.Battle.player2.fighterList[0])} (Weakened, Set Combo) and strike too."));
+        Assert.True(player.Sees("Whoever has marked your target strikes too."));
         // Beside another blow, the player reads what would be better.
         player.Press(Keys.Q);
         Assert.True(player.Sees("Team Combination is ready. Press T."));

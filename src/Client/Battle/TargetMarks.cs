@@ -8,9 +8,6 @@ namespace Dorvane.Client.Battle;
 /// <summary>What is drawn over the possible targets: arrows, what the skill would do there, and where a change of places helps.</summary>
 public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targets)
 {
-    /// <summary>The distance between two links of a chain, and from the last one to the arrow.</summary>
-    const int LinkStep = 34, LinkRoom = 46;
-
     /// <summary>Below the buttons. Arrows of giants can't be higher, so they end before the hair.</summary>
     const int HighestArrow = 178;
 
@@ -35,7 +32,14 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <param name="IsInVain">It would change nothing.</param>
     sealed record Forecast(((int Low, int High) All, (int Low, int High) Before) Loss = default, TextLayout? Aside = null, bool IsInVain = false);
 
+    /// <summary>What is drawn over a fighter.</summary>
+    /// <param name="Ring">The colour of the ring at its feet, if it has one.</param>
+    /// <param name="Words">Above the arrow.</param>
+    /// <param name="Aside">Beside it.</param>
+    readonly record struct Mark(FighterBody Body, Color? Ring, Texture2D? Arrow, bool IsAimed, TextLayout? Words, TextLayout? Aside = null);
+
     readonly Dictionary<Character, Forecast> _forecasts = [];
+    readonly List<Mark> _marks = [];
     SpriteTextPainter? _letters;
 
     public void Clear() => _forecasts.Clear();
@@ -61,38 +65,39 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         return fighter.Core.ForeseeAim(fighter, skill, target) < 100 ? new(((0, loss.High), default)) : new((loss, skill.skillProcess.ForeseeJoined(fighter, target)));
     }
 
-    /// <summary>Draws rings at the feet and arrows above the heads of possible targets. A chain connects those hit together.</summary>
-    public void Draw(SpriteBatch sprites)
+    /// <summary>Finds the marks of this frame. Those who are hit together are aimed at together.</summary>
+    List<Mark> FindMarks()
     {
-        if (!targets.IsOpen) return;
+        _marks.Clear();
+        if (!targets.IsOpen) return _marks;
         var (color, arrow) = targets.IsForTeam ? (AllyColor, AllyArrow) : (EnemyColor, EnemyArrow);
-        _letters ??= new(sprites);
-        Begin(sprites);
-        DrawChain(sprites, AimsAtGroup ? color : color * .6f, AimsAtGroup ? Sway : 0);
         foreach (var target in targets.All)
         {
-            if (world.Find(target) is not { } body) continue;
             var isAimed = IsMeant(target);
-            if (targets.IsGuided && !isAimed || target == targets.BetterPlace && targets.ShowsBetterPlace) continue;
-            var bob = new Vector2(0, isAimed ? Sway : 0);
-            world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(Time * 8) : .95f));
-            var forecast = _forecasts.GetValueOrDefault(target);
-            if (isAimed && forecast is { Loss: { All.High: > 0 } loss }) (body.Bars.Foreseen, body.Bars.ForeseenBefore) = loss;
+            if (world.Find(target) is not { } body || targets.IsGuided && !isAimed || target == targets.BetterPlace && targets.ShowsBetterPlace) continue;
+            // The lesson points with an arrow of its own.
+            _marks.Add(new(body, color, targets.IsGuided ? null : arrow, isAimed, FindWords(target), _forecasts.GetValueOrDefault(target)?.Aside));
+        }
+        if (targets.ShowsBetterPlace && world.Find(targets.BetterPlace!) is { } mate) _marks.Add(new(mate, Palette.Gold, AdvisedArrow, IsAimed: true, SwapHere));
+        if (Guard is { } guard) _marks.Add(new(guard, null, null, IsAimed: false, MayTakeIt));
+        return _marks;
+    }
+
+    public void Draw(SpriteBatch sprites)
+    {
+        _letters ??= new(sprites);
+        Begin(sprites);
+        foreach (var (body, ring, arrow, isAimed, words, aside) in FindMarks())
+        {
+            if (ring is { } color) world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(Time * 8) : .95f));
+            if (isAimed && _forecasts.GetValueOrDefault(body.Fighter) is { Loss: { All.High: > 0 } loss }) (body.Bars.Foreseen, body.Bars.ForeseenBefore) = loss;
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body.HasWords) continue;
-            var place = Over(body);
-            // The lesson points with an arrow of its own.
-            if (!targets.IsGuided) PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? Large : Small, bob.Y);
-            if (FindWords(target) is { } words && !body.IsSpeaking) words.Draw(_letters, PlaceWords(words, place) + bob);
-            if (forecast?.Aside is { } aside) aside.Draw(_letters, PlaceAside(aside, place) + bob);
+            var (place, sway) = (Over(body), isAimed ? Sway : 0);
+            if (arrow is not null) PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? Large : Small, sway);
+            if (!body.IsSpeaking) words?.Draw(_letters, PlaceWords(words, place) + new Vector2(0, sway));
+            aside?.Draw(_letters, PlaceAside(aside, place) + new Vector2(0, sway));
         }
-        if (BetterPlace is { } mate)
-        {
-            world.Rings.Add((mate, Palette.Gold, 1.08f + .05f * MathF.Sin(Time * 8)));
-            if (!mate.HasWords) PointAt(sprites, AdvisedArrow, mate, Color.White, Large, Sway);
-            if (mate is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters, PlaceWords(SwapHere, Over(mate)) + new Vector2(0, Sway));
-        }
-        if (Guard is { HasWords: false, IsSpeaking: false } guard) MayTakeIt.Draw(_letters, PlaceWords(MayTakeIt, Over(guard)));
         sprites.End();
     }
 
@@ -117,22 +122,16 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <summary>Keeps signs off everything that is drawn above the heads.</summary>
     internal void TakeRoom(SignRoom room)
     {
-        if (!targets.IsOpen) return;
-        foreach (var target in targets.All)
+        foreach (var (body, _, arrow, isAimed, words, aside) in FindMarks())
         {
-            var isMeant = IsMeant(target);
-            if (targets.IsGuided && !isMeant || world.Find(target) is not { HasWords: false } body) continue;
-            var arrow = Over(body);
-            Take(arrow - new Vector2(ArrowHalf, isMeant ? LargeArrow : SmallArrow), new(2 * ArrowHalf, isMeant ? LargeArrow : SmallArrow));
-            if (_forecasts.GetValueOrDefault(target)?.Aside is { } aside) Take(PlaceAside(aside, arrow), aside.Size.ToVector2());
-            if (FindWords(target) is { } words) Take(PlaceWords(words, arrow), words.Size.ToVector2());
+            if (body.HasWords) continue;
+            var (place, height) = (Over(body), isAimed ? LargeArrow : SmallArrow);
+            if (arrow is not null) Take(place - new Vector2(ArrowHalf, height), new(2 * ArrowHalf, height));
+            if (words is not null) Take(PlaceWords(words, place), words.Size);
+            if (aside is not null) Take(PlaceAside(aside, place), aside.Size);
         }
-        if (Guard is { HasWords: false } guard) Take(PlaceWords(MayTakeIt, Over(guard)), MayTakeIt.Size.ToVector2());
-        if (BetterPlace is not { HasWords: false } mate) return;
-        Take(Over(mate) - new Vector2(ArrowHalf, LargeArrow), new(2 * ArrowHalf, LargeArrow));
-        Take(PlaceWords(SwapHere, Over(mate)), SwapHere.Size.ToVector2());
 
-        void Take(Vector2 corner, Vector2 size) => room.Take(new(corner.ToPoint(), size.ToPoint()));
+        void Take(Vector2 corner, Point size) => room.Take(new(corner.ToPoint(), size));
     }
 
     static void Begin(SpriteBatch sprites) => sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
@@ -141,14 +140,10 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     float Sway => Bob * MathF.Sin(Time * 7);
 
-    bool AimsAtGroup => targets.Together is not null;
-
     bool IsMeant(Character target) => target == targets.Aimed || targets.Together?.Contains(target) == true;
 
     /// <summary>Who may be hit instead of the aimed enemy.</summary>
     FighterBody? Guard => targets is { IsForTeam: false, IsGuided: false, Together: null, Aimed: { } aimed } && PlayCore.FindGuard(aimed) is { } guard ? world.Find(guard) : null;
-
-    FighterBody? BetterPlace => targets.ShowsBetterPlace ? world.Find(targets.BetterPlace!) : null;
 
     /// <summary>What stands above an arrow: that a click swaps places, or that the skill would change nothing there, which is said once if nobody else can be chosen.</summary>
     TextLayout? FindWords(Character target) => targets is { IsMoving: true, IsPreview: false } ? IsMeant(target) ? SwapHere : null
@@ -183,21 +178,6 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         world.Headroom.Arrows.Add(new((int)end.X - ArrowHalf, (int)end.Y - LargeArrow, 2 * ArrowHalf, LargeArrow));
     }
 
-    void DrawChain(SpriteBatch sprites, Color color, float bob)
-    {
-        var (picture, group) = (Link, targets.Group);
-        for (var i = 1; i < group.Count; i++)
-        {
-            if (world.Find(group[i - 1]) is not { IsSpeaking: false } one || world.Find(group[i]) is not { IsSpeaking: false } other) continue;
-            // Between the arrows, at half their height.
-            var (from, way) = (Over(one) + new Vector2(0, bob - 30), Over(other) - Over(one));
-            var (length, turn) = (way.Length(), MathF.Atan2(way.Y, way.X));
-            var last = (int)((length - 2 * LinkRoom) / LinkStep);
-            for (var link = 0; link <= last; link++)
-                sprites.Draw(picture, from + way * (.5f + (link - last / 2f) * LinkStep / length), null, color, turn, new Vector2(24, 14), 1, SpriteEffects.None, 0);
-        }
-    }
-
     Texture2D EnemyArrow => game.Pictures.Get("mark enemy", 110, 100, static canvas => DrawArrow(canvas, EnemyColor));
     Texture2D AdvisedArrow => game.Pictures.Get("mark advised", 110, 100, static canvas => DrawArrow(canvas, Palette.Gold));
     Texture2D AllyArrow => game.Pictures.Get("mark ally", 110, 100, static canvas => DrawArrow(canvas, AllyColor));
@@ -215,12 +195,4 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             canvas.DrawPath(shape, paint);
         }
     }
-
-    Texture2D Link => game.Pictures.Get("mark link", 48, 28, static canvas =>
-    {
-        using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.Stroke, StrokeWidth = 11 };
-        canvas.DrawRoundRect(7, 7, 34, 14, 7, 7, paint);
-        (paint.Color, paint.StrokeWidth) = (SKColors.White, 6);
-        canvas.DrawRoundRect(7, 7, 34, 14, 7, 7, paint);
-    });
 }

@@ -22,14 +22,6 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         [IFighterLook.LossKind.Other] = (BattleText.Damage, "", "hit", "GAME_HIT", ""),
     };
 
-    /// <summary>The effects that are shown with the name of a trait.</summary>
-    static readonly Dictionary<Trait.TraitType, string> TraitEffects = new()
-    {
-        [Trait.TraitType.PROVOKED] = "shockwave",
-        [Trait.TraitType.BROKEN_SHIELD] = "heavy",
-        [Trait.TraitType.BLEED] = "bleed",
-    };
-
     BattleWorld World => body.World;
     Character Fighter => body.Fighter;
 
@@ -156,7 +148,6 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         var (name, color) = TraitData.traitNames[trait];
         if (trait != Trait.TraitType.SHIELD || !body.Victim.NameShield(name)) body.Texts.Popup(name, BattleText.OfTrait(color));
         if (trait is Trait.TraitType.SHIELD or Trait.TraitType.GUARDED) World.After(World.UntilLanding, () => body.Victim.Parry(holds: trait == Trait.TraitType.GUARDED));
-        else if (TraitEffects.TryGetValue(trait, out var effect)) World.After(World.UntilLanding, () => World.Films.Play(effect, body));
     }
 
     // What a fighter newly wears may act at the moment when its name is shown anyway.

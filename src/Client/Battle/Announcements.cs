@@ -14,25 +14,12 @@ public sealed class Announcements
 
     /// <summary>Where the lower half of the band begins, below the word of an announcement.</summary>
     public const int BelowWord = 168;
-    const float CountTime = .95f;
-
-    /// <summary>How far the hit count, and then the sum of the damage, are from the middle: below the buttons and their words, and above the numbers of single blows.</summary>
-    const int NumberPlace = 560, NumberHeight = -270;
-
-    /// <summary>How long the sum of several blows is shown after the last one.</summary>
-    const float TotalTime = 1.4f;
-
-    /// <summary>Seconds from the last blow until its number joins the others in their sum. Until then, the player reads who has lost how much.</summary>
-    const float JoinTime = .85f;
 
     /// <summary>The moving tapes along both edges of the band that warn of a boss.</summary>
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
     const float WarningTime = 4;
 
     const float FallTime = 1.4f, DefeatTime = 3.4f, HandoverTime = 2.2f;
-
-    /// <summary>How long the curtain parts when the battle begins.</summary>
-    const float CurtainTime = .6f;
 
     /// <summary>How long a skill's name is shown once it is used: shorter if the player knows it. It then ends with the blow, whose words need the room.</summary>
     public const float NameTime = .55f;
@@ -56,8 +43,9 @@ public sealed class Announcements
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly Panel _banner = new(), _strip, _praise, _speech;
-    readonly TextView _action, _praiseText, _speechText, _count, _total;
-    readonly ShowLayer _curtain = new();
+    readonly TextView _action, _praiseText, _speechText;
+    readonly Curtain _curtain = new();
+    readonly HitNumbers _numbers;
     readonly CutIn _cutIn;
     readonly Panel[] _tapes;
 
@@ -67,13 +55,10 @@ public sealed class Announcements
     /// <summary>The last words that have called the player.</summary>
     Widget? _call;
 
-    float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _totalTime = TotalTime, _curtainTime, _warningTime;
+    float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _warningTime;
 
     /// <summary>Older texts have been told to make room for the banner.</summary>
     bool _hasCleared;
-
-    /// <summary>How many blows are in the shown sum.</summary>
-    int _counted;
 
     public Announcements(GameHost game, BattleWorld world)
     {
@@ -93,18 +78,9 @@ public sealed class Announcements
         _speechText = ui.Text("", TextStyles.Title);
         _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(16).With(_speechText);
         (_speech.Visible, _speech.Padding) = (false, new Thickness(44, 6, 44, 14));
-        _count = ui.Text("", BattleText.HitCount).At(NumberPlace, NumberHeight).Centered().Middle();
-        _total = ui.Text("", BattleText.Total).At(NumberPlace, NumberHeight).Centered().Middle();
-        _count.TransformOrigin = _total.TransformOrigin = new(.5f, .5f);
-        foreach (var half in (int[])[0, 1])
-        {
-            var edge = new Panel { Width = 8, Height = Canvas.Height, Background = new SolidBrush(Palette.Orange) };
-            _curtain.Widgets.Add(new Panel { Background = new SolidBrush(Palette.Ink) }.Sized(Canvas.Width / 2, Canvas.Height)
-                .At(half * Canvas.Width / 2, 0).With(half == 0 ? edge.FromRight() : edge));
-        }
         _tapes = [Tape(BandTop), Tape(BandTop + BandHeight - TapeHeight)];
-        _cutIn = new(game);
-        Root.With([_strip, _praise, _speech, _cutIn.Root, _count, _total, .. _tapes, _banner, _curtain]);
+        (_cutIn, _numbers) = (new(game), new(game, world));
+        Root.With([_strip, _praise, _speech, _cutIn.Root, _numbers, .. _tapes, _banner, _curtain]);
     }
 
     public ShowLayer Root { get; } = new();
@@ -115,15 +91,8 @@ public sealed class Announcements
     /// <summary>An announcement covers the space above the fighters.</summary>
     public bool IsShown => _strip.Visible || _banner.Visible || _cutIn.IsShown;
 
-    /// <summary>The place of the hit count, or of the sum of several blows, while one of them is shown.</summary>
-    public Rectangle Sum => _total.Visible ? PlaceOf(_total) : _count.Visible ? PlaceOf(_count) : default;
-
-    /// <summary>The place of a number beside the middle, also before it is drawn for the first time.</summary>
-    static Rectangle PlaceOf(TextView number)
-    {
-        var size = number.Measure(Canvas.Bounds.Size);
-        return new(Canvas.Width / 2 + number.Left - size.X / 2, Canvas.Height / 2 + number.Top - size.Y / 2, size.X, size.Y);
-    }
+    /// <inheritdoc cref="HitNumbers.Place"/>
+    public Rectangle Sum => _numbers.Place;
 
     /// <summary>The place of the words that praise the player, while they are shown.</summary>
     public Rectangle Praised => _praise.Visible ? _praise.Place() : default;
@@ -132,7 +101,7 @@ public sealed class Announcements
     public Rectangle Banner => _cutIn.IsShown ? _cutIn.Covered : _banner.Visible ? new(0, Band.Top, Canvas.Width, BandHeight) : default;
 
     /// <summary>A banner or a large number lies over the heads of the fighters.</summary>
-    public bool HasBanner => _banner.Visible || _total.Visible;
+    public bool HasBanner => _banner.Visible || _numbers.HasTotal;
 
     /// <summary>The player has seen the great attack in this fight that is announced now.</summary>
     public bool IsRepetition { get => field && _cutIn.IsShown; private set; }
@@ -209,11 +178,11 @@ public sealed class Announcements
             case ActionKind.Ultimate:
                 var isUltimate = show.Skill == fighter.ultimateSkill;
                 ShowCutIn(fighter, show.Skill, isUltimate ? "ULTIMATE" : "SUPER MOVE", show.Skill.name, isUltimate);
-                if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(fighter, show.Skill.hitCount < 1 ? [show.Hits] : Counted(show.Hits), show);
+                if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) _numbers.Count(show, isOwn: _world.IsOwn(fighter), show.Skill.hitCount < 1 ? [show.Hits] : HitNumbers.Of(show.Hits));
                 break;
             case ActionKind.Combination:
                 ShowCutIn(fighter, show.Skill, "TEAM", "COMBINATION!");
-                CountHits(fighter, [.. Enumerable.Range(1, show.Hits)], show);
+                _numbers.Count(show, isOwn: _world.IsOwn(fighter), [.. Enumerable.Range(1, show.Hits)]);
                 break;
             default:
                 Name(fighter, show.Skill, _strip.Visible || _world.IsOwn(fighter) ? NameTime : LongNameTime);
@@ -240,42 +209,6 @@ public sealed class Announcements
 
     /// <summary>Hides the skill's name, because the skill isn't used after all.</summary>
     public void EndName() => _actionTime = 0;
-
-    /// <summary>The numbers shown while so many hits land: every second one, and the last.</summary>
-    public static int[] Counted(int hits) =>
-        hits == 24 ? [3, 6, 9, 12, 15, 24] : [.. Enumerable.Range(1, hits / 2).Select(pair => pair == hits / 2 ? hits : pair * 2)];
-
-    void CountHits(Character striker, int[] counts, ActionShow show)
-    {
-        _count.Left = Beside(!_world.IsOwn(striker));
-        // The sixth number belongs to the finish, which comes later.
-        foreach (var (turn, count) in counts.Index())
-            _world.After(show.FirstBlow + BlowOf(show.Skill, turn, count) * show.Pause + (turn == 5 ? .4f : 0), () => (_count.Text, _countTime) = (count == 1 ? "1 HIT" : count + " HITS", 0));
-    }
-
-    /// <summary>With which blow a number comes, from 0: with the one that it counts, unless there are too many to be seen one by one.</summary>
-    static int BlowOf(SkillCore.Skill skill, int turn, int count) => skill.hitCount is > 1 and <= BattleWorld.MostBlows + 1 ? Math.Min(count, BattleWorld.MostBlows) - 1 : turn;
-
-    /// <summary>From the middle of the screen to the team that is hit.</summary>
-    static int Beside(bool isOwn) => isOwn ? -NumberPlace : NumberPlace;
-
-    /// <summary>Adds up the blows of a combination, or of a great attack on several enemies.</summary>
-    void ShowTotal(float time)
-    {
-        _totalTime += time;
-        var (damage, numbers, isOwn) = _world.Shown.Dealt;
-        if (_counted != numbers)
-        {
-            _counted = numbers;
-            if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> TOTAL", -JoinTime, Beside(isOwn));
-            // The next action begins.
-            else _totalTime = TotalTime;
-        }
-        var isShown = _totalTime is >= 0 and < TotalTime && !_cutIn.IsShown && _bannerTime >= _bannerLife;
-        if (isShown && !_total.Visible) _world.EndNumbers();
-        _total.Visible = isShown;
-        _total.Scale = Pop(_totalTime);
-    }
 
     void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name, bool isGreatest = true)
     {
@@ -307,7 +240,7 @@ public sealed class Announcements
     /// <param name="time">Battle time, so that announcements pause with the battle.</param>
     public void Update(float time)
     {
-        PartCurtain(time);
+        _curtain.Update(time);
         _cutIn.Update(time);
         _strip.Top = Math.Max(StripTop, _world.Headroom.Ceiling);
         var isTaken = _actionTime > 0 && _world.HasWordsIn(NamePlace);
@@ -330,11 +263,7 @@ public sealed class Announcements
             (_tapes[0].Widgets[0].Left, _tapes[1].Widgets[0].Left) = (-way, way - TapeStep);
             foreach (var tape in _tapes) tape.Visible = _warningTime > 0;
         }
-        _countTime += time;
-        // The banner comes first, and then the blows.
-        ShowTotal(time);
-        _count.Visible = _countTime < CountTime && !_cutIn.IsShown && !_total.Visible;
-        _count.Scale = Pop(_countTime);
+        _numbers.Update(time, isCovered: _cutIn.IsShown || _bannerTime < _bannerLife);
         _bannerTime += time;
         // It would cover the number of the blow that is about to land. But how the battle has ended matters more.
         if (!_world.IsClosed && _world.UntilLanding is > 0 and < BannerFade) _bannerLife = Math.Min(_bannerLife, _bannerTime + _world.UntilLanding);
@@ -353,15 +282,6 @@ public sealed class Announcements
         if (!Banner.IsEmpty && !_hasCleared) _world.GiveWay(_cutIn.IsShown ? Canvas.Bounds : Banner);
         _hasCleared = !Banner.IsEmpty;
         if (_strip.Visible && (_world.Star is null || _world.UntilLanding > 0) && NamePlace is var name) _world.GiveWay(name with { Height = name.Height + NameShadow });
-    }
-
-    void PartCurtain(float time)
-    {
-        if (!_curtain.Visible) return;
-        _curtainTime += time;
-        var way = (int)(Canvas.Width / 2 * Ease.Out(Math.Min(1, _curtainTime / CurtainTime)));
-        (_curtain.Widgets[0].Left, _curtain.Widgets[1].Left) = (-way, Canvas.Width / 2 + way);
-        _curtain.Visible = way < Canvas.Width / 2;
     }
 
     /// <summary>The scale of a new text: it appears large and quickly shrinks to its size.</summary>

@@ -15,7 +15,7 @@ sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
     /// <summary>Between the blows while the team finishes a wave, so that they follow each other at once. Each second, the blows themselves become faster by a share.</summary>
     const float BetweenBlows = 12, Acceleration = .6f;
 
-    /// <summary>On the way to the next wave, unless a boss is waiting there, and during a blow that takes hardly anything.</summary>
+    /// <summary>On the way to a wave, unless a boss is waiting there, and during a blow that takes hardly anything.</summary>
     const float Walk = 1.5f, LightBlow = 1.7f;
 
     /// <summary>Once a wave has lasted for more than this many rounds. By then the player knows all the blows.</summary>
@@ -31,7 +31,8 @@ sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
     /// <summary>An action has been chosen, and the next one isn't considered yet.</summary>
     public bool IsBetweenTurns { private get; set; }
 
-    public bool IsWalking { private get; set; }
+    /// <summary>The teams are still on their way to each other.</summary>
+    public bool IsWalking { private get; set; } = !battle.IsLesson;
 
     /// <summary>Of the rules alone, as soon as the last blow has been seen.</summary>
     public float OfWaits => !IsBetweenTurns || !world.HasShownAll ? 1 : world.Triumph is null ? BetweenTurns : Triumph;

@@ -148,8 +148,7 @@ sealed class PanelWords
     {
         var (isLesson, isBeginner) = (Fighter.Core.IsLesson, Habits.IsBeginner(Fighter.Core));
         if (skill is null) return _choice.IsGuided || _choice.IsLeftToPlayer ? "" : _adviser.SayWhatIsLeft();
-        if (skill.skillProcess.IsForFallen) return $"Press {skill.name} to choose who gets up.";
-        if (skill.skillProcess.BringsFighter) return $"Press {skill.name} to use it.";
+        if (skill.skillProcess.IsForFallen || skill.skillProcess.BringsFighter) return $"Press {skill.name} to use it.";
         if (isBeginner && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf) return HelpingMates;
         var isPicked = _choice.NeedsPress(skill);
         // One line is enough, unless a second click is needed.

@@ -407,8 +407,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Sound.FadeMusic(0, 1.2f);
         if (_battle.Yielding is { Count: > 0 } losers)
         {
-            _world.Moments.ShowYield(losers, _battle.Stranded is not null ? "I can't attack from the front. I give up!"
-                : losers.Count > 1 ? "We can't win this. We give up!" : "I can't win this. I give up!");
+            _world.Moments.ShowYield(losers, losers.Count > 1 ? "We can't win this. We give up!" : "I can't win this. I give up!");
             _world.After(PlayCore.YieldTime, () => ShowEnd(won));
         }
         else ShowEnd(won);

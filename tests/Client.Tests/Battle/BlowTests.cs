@@ -140,11 +140,10 @@ public sealed class BlowTests(ScreenFixture screen)
 
     /// <summary>Otherwise the player would notice it only when an attack doesn't work any more.</summary>
     [Fact]
-    public void A_push_says_for_a_moment_who_has_changed_places() => screen.Fight("STG001_2", (player, scene) =>
+    public void A_push_is_named_for_a_moment() => screen.Fight("STG001_2", (player, scene) =>
     {
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var (thug, fighter, front) = (battle.player2.fighterList[1], battle.GetNowTurnFighter()!, battle.player1.fighterList[0]);
-        var (name, next) = (front.fighterName, battle.player1.fighterList[1].fighterName);
         var shove = GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!.Clone();
         (shove.accuracy, shove.positionSkillTarget, front.resMove, front.dodge) = (300, "oxxx", 0, 0);
         (thug.enemyAi, thug.skillList) = ("", [shove]);
@@ -157,7 +156,7 @@ public sealed class BlowTests(ScreenFixture screen)
         for (; Says(); time += .05f) player.Wait(.05f);
         Assert.InRange(time, .8f, 1.5f);
 
-        bool Says() => scene.World.Find(front)!.Words.Contains($"{name} <> {next}");
+        bool Says() => scene.World.Find(front)!.Words.Contains("PUSHED BACK");
     });
 
     /// <summary>From a light attack through a heavy and a critical one to the last one of a wave.</summary>

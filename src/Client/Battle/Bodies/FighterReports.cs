@@ -31,7 +31,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
     /// <summary>The icon of a buff, to be written before its name.</summary>
     public static string Sign(Buff.BuffType type) => BuffKind.Of(type).Glyph is { } glyph ? $"<sprite={glyph}> " : "";
 
-    static string Small(string text, int? size = null) => text.Length == 0 ? "" : $"<size={size ?? (int)BattleText.Cause.Size}>{text}</size>";
+    static string Small(string text) => text.Length == 0 ? "" : $"<size={BattleText.Cause.Size}>{text}</size>";
 
     /// <summary>Shows something once it has happened on the field, unless the fighter has fallen by then.</summary>
     void Land(float delay, Action show) => World.After(World.UntilLanding + delay, () =>
@@ -185,16 +185,15 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         body.Figure.Animation.Play(FigurePose.Taunt);
         World.Particles.Throw("rage", body.Middle, 1.5f);
         World.Camera.Shake(16);
-        if (World.Moments.ShowRage(body)) body.Texts.Popup("FULL SPIRIT", BattleText.Trait, stays: true);
+        body.Texts.Popup("FULL SPIRIT", BattleText.Trait, stays: true);
+        World.Moments.ShowRage(body);
     }
 
     public void LeaveRage() => body.Picture.IsRaging = false;
 
     public void ShowBurnOut()
     {
-        // On AUTO, the player isn't to blame.
-        var reason = World.IsOwn(Fighter) && Fighter.player.AI ? "" : $"\n{Small("FULL, BUT NOT USED IN TIME", BattleText.Reason)}";
-        body.Texts.Show($"{Sign(Buff.BuffType.FightingSpiritDown)}SPIRIT BURNED OUT{reason}", BattleText.Harm, FighterTexts.CauseTime);
+        body.Texts.Show($"{Sign(Buff.BuffType.FightingSpiritDown)}SPIRIT BURNED OUT", BattleText.Harm, FighterTexts.CauseTime);
         World.Particles.Throw("rage", body.Middle, .8f);
         World.Game.Sound.PlaySFX("GAME_BURNOUT");
         body.Bars.BurnOut();

@@ -7,8 +7,8 @@ public sealed class Moments(BattleWorld world)
 {
     readonly Random _places = new(3);
 
-    /// <summary>When each side has last got full spirit in this fight.</summary>
-    readonly Dictionary<int, double> _raging = [];
+    /// <summary>The sides that have had full spirit in this fight.</summary>
+    readonly HashSet<int> _raging = [];
 
     /// <summary>The boss that is being introduced.</summary>
     public FighterBody? Boss { get; private set; }
@@ -74,17 +74,12 @@ public sealed class Moments(BattleWorld world)
     }
 
     /// <summary>Somebody has full spirit. The first one of each side is a moment of its own.</summary>
-    /// <returns>It has to be said. If several get it at once, only the first one has words.</returns>
-    public bool ShowRage(FighterBody body)
+    public void ShowRage(FighterBody body)
     {
         const float time = .8f;
-        var isFirst = !_raging.TryGetValue(body.Fighter.side, out var last);
-        if (!isFirst && world.Now - last < time) return false;
-        _raging[body.Fighter.side] = world.Now;
-        if (!isFirst) return true;
+        if (!_raging.Add(body.Fighter.side)) return;
         world.Enjoy(time);
         Meet(body, time);
-        return true;
     }
 
     /// <summary>Moves the camera close to a fighter for some seconds.</summary>

@@ -133,15 +133,11 @@ public sealed class ShownAction(BattleWorld world)
         Star = null;
     }
 
-    /// <summary>Says who of the player's team has changed places by an enemy's action, while they go there. Otherwise it would only be noticed when an attack doesn't work any more.</summary>
+    /// <summary>Says who of the player's team was pushed back, while it goes there. Otherwise it would only be noticed when an attack doesn't work any more.</summary>
     void TellPush()
     {
         // Others only move up, also when somebody has fallen.
-        var team = world.Bodies.Where(static body => body is { LooksRight: true, IsDown: false }).ToList();
-        if (team.Find(static body => body.Fighter.positionInTeam > body.Slot) is not { } pushed) return;
-        var other = team.Find(body => body.Slot == pushed.Fighter.positionInTeam && body.Fighter.positionInTeam == pushed.Slot);
-        // The player's turn may begin at the same moment.
-        if (other is not null) pushed.Texts.Show($"{pushed.Name} <> {other.Name}", BattleText.Swap);
-        else pushed.Look.ShowNote("PUSHED BACK");
+        foreach (var body in world.Bodies)
+            if (body is { LooksRight: true, IsDown: false } && body.Fighter.positionInTeam > body.Slot) body.Texts.Show("PUSHED BACK", BattleText.Swap);
     }
 }

@@ -1036,7 +1036,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.S);
         player.WaitFor(() => player.Sees("Whose place?"));
         player.Press(Keys.Space);
-        player.WaitFor(() => player.Sees("away from there"));
+        player.WaitFor(() => player.Sees("Better wait:"));
         Assert.Equal(0, fighter.positionInTeam);
     });
 

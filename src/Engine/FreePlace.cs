@@ -13,10 +13,9 @@ static class FreePlace
     const int Border = 12;
 
     /// <summary>The place for this size that covers the least content and buttons, as near to the top and the middle as possible.</summary>
-    /// <param name="spared">Counts as content, too.</param>
-    public static Point Find(Widget below, Point size, Rectangle spared = default)
+    public static Point Find(Widget below, Point size)
     {
-        var taken = new List<Rectangle> { spared };
+        var taken = new List<Rectangle>();
         Collect(below, Canvas.Bounds, taken);
         var (best, least) = (default(Point), int.MaxValue);
         var middle = (Canvas.Width - size.X) / 2;

@@ -274,9 +274,8 @@ public sealed class Screen : IDisposable
 
     /// <summary>Shows a message that disappears by itself: why something isn't possible, or that it is done.</summary>
     /// <param name="isDone">The message reports a success.</param>
-    /// <param name="spared">What it must not hide although no widget is there.</param>
     /// <returns>The message, for <see cref="EndToast"/>.</returns>
-    public Widget Toast(string text, bool isDone = false, Rectangle spared = default) => _toasts.Say(text, isDone, spared);
+    public Widget Toast(string text, bool isDone = false) => _toasts.Say(text, isDone);
 
     /// <inheritdoc cref="Toasts.End"/>
     public void EndToast(Widget? toast) => _toasts.End(toast);

@@ -18,7 +18,7 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
 
     double _saidAt;
 
-    public Widget Say(string text, bool isDone, Rectangle spared)
+    public Widget Say(string text, bool isDone)
     {
         var words = ui.Text(text, TextStyles.Subtitle);
         var isLong = words.Measure(Canvas.Bounds.Size).X > Widest;
@@ -28,7 +28,7 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
         Clear();
         _saidAt = clock.Now;
         Widgets.Add(strip);
-        clock.Start(this, Stay(strip, spared, Math.Max(LeastTime, WordTime * text.Split(' ').Length)));
+        clock.Start(this, Stay(strip, Math.Max(LeastTime, WordTime * text.Split(' ').Length)));
         return strip;
     }
 
@@ -50,7 +50,7 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
         Widgets.Clear();
     }
 
-    IEnumerator<float> Stay(Panel strip, Rectangle spared, float time)
+    IEnumerator<float> Stay(Panel strip, float time)
     {
         var (begun, end) = (clock.Now, clock.Now + time);
         (Widget, bool, bool)? placedOver = null;
@@ -65,7 +65,7 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
             var below = (front, front.Tag is Widget window && window.Scale == Vector2.One, strip.Bounds.Width > 0);
             if (placedOver != below || clock.Now - placedAt < ShortestTime && CountHidden() > hidden + Noticeable)
             {
-                (strip.Left, strip.Top) = FreePlace.Find(front, strip.Measure(Canvas.Bounds.Size), spared);
+                (strip.Left, strip.Top) = FreePlace.Find(front, strip.Measure(Canvas.Bounds.Size));
                 (placedOver, placedAt, hidden) = (below, clock.Now, CountHidden());
             }
             yield return 0;

@@ -78,19 +78,6 @@ public sealed record FigureLook(string Name)
     /// <summary>Only the things that the figure holds, upright.</summary>
     public FigureLook Weapon() => this with { Name = Name + " weapon", Kind = new Weapon() };
 
-    /// <summary>What the figure wears to look like somebody else.</summary>
-    internal Disguise? Disguise { get; init; }
-
-    /// <summary>The figure could be somebody else behind a mask.</summary>
-    public bool IsDisguised => Disguise is not null;
-
-    /// <summary>The same figure with its own face.</summary>
-    public FigureLook Unmasked() => Disguise is not { } disguise ? this
-        : this with { Name = Name + " unmasked", Disguise = null, Palette = Palette with { Skin = disguise.Skin }, Pieces = [.. Pieces.Except(disguise.Worn)] };
-
-    /// <summary>Only the mask.</summary>
-    public FigureLook Mask() => Alone("mask", Disguise?.Lost ?? []);
-
     /// <summary>The figure can lift something huge.</summary>
     public bool CanLift => Sheet is null && IsPerson;
 

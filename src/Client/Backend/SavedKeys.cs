@@ -97,9 +97,6 @@ static class SavedKeys
     /// <summary>1 once the player knows automatic play.</summary>
     public static string AutoExplained(IGameSession session) => session.getUserId() + "_AUTO_EXPLAINED";
 
-    /// <summary>1 once the player has sent an automatic team against an enemy.</summary>
-    public static string HuntExplained(IGameSession session) => session.getUserId() + "_HUNT_EXPLAINED";
-
     /// <summary>1 once the player knows what to do about an enemy who is best beaten last.</summary>
     public static string LastExplained(IGameSession session) => session.getUserId() + "_LAST_EXPLAINED";
 
@@ -120,12 +117,6 @@ static class SavedKeys
 
     /// <summary>The id of the thing that the player has put on a fighter in this slot.</summary>
     public static string OwnChoice(IGameSession session, int fighter, int slot) => $"{session.getUserId()}_OWN_CHOICE_{fighter}_{slot}";
-
-    /// <summary>The state of a fighter in its last battle.</summary>
-    public static string FormerSelf(IGameSession session, Fighter fighter) => $"{session.getUserId()}_FORMER_SELF_{fighter.fighter_id}";
-
-    /// <summary>How many clever turns the player had in the last victory on a stage.</summary>
-    public static string CleverTurns(IGameSession session, string stageId) => $"{session.getUserId()}_CLEVER_TURNS_{stageId}";
 
     /// <summary>The most waves beaten on a stage that the player hasn't won yet.</summary>
     public static string MostWaves(IGameSession session, string stageId) => $"{session.getUserId()}_MOST_WAVES_{stageId}";

@@ -10,38 +10,16 @@ namespace Dorvane.Client.Battle;
 /// <summary>The large texts of a battle: waves, bosses, ultimates and their hit counts, and the result.</summary>
 public sealed class Announcements
 {
-    /// <summary>The width of a face in an announcement.</summary>
-    public const int FaceSize = 190;
-
-    const int SmallFaceSize = 130;
-
     const int BandTop = 132, BandHeight = 236;
 
     /// <summary>Where the lower half of the band begins, below the word of an announcement.</summary>
     public const int BelowWord = 168;
-    const float CountTime = .95f;
-
-    /// <summary>Seconds of the battle after which the blows of a finish are counted anew.</summary>
-    const float LongestRushPause = 8;
-
-    /// <summary>How far the hit count, and then the sum of the damage, are from the middle: below the buttons and their words, and above the numbers of single blows.</summary>
-    const int NumberPlace = 560, NumberHeight = -270;
-
-    /// <summary>How long the sum of several blows is shown after the last one.</summary>
-    const float TotalTime = 1.4f;
-
-    /// <summary>Seconds from the last blow until its number joins the others in their sum. Until then, the player reads who has lost how much.</summary>
-    const float JoinTime = .85f;
 
     /// <summary>The moving tapes along both edges of the band that warn of a boss.</summary>
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
     const float WarningTime = 4;
 
     const float FallTime = 1.4f, DefeatTime = 3.4f, HandoverTime = 2.2f;
-
-    /// <summary>The battle's first seconds: the curtain parts, and both teams are shown until the fight begins.</summary>
-    public const float TeamsStart = .5f;
-    const float CurtainTime = .6f, TeamsTime = 2.1f;
 
     /// <summary>How long a skill's name is shown once it is used: shorter if the player knows it. It then ends with the blow, whose words need the room.</summary>
     public const float NameTime = .55f;
@@ -65,33 +43,22 @@ public sealed class Announcements
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly Panel _banner = new(), _strip, _praise, _speech;
-    readonly TextView _action, _praiseText, _speechText, _count, _total;
-    readonly ShowLayer _curtain = new();
+    readonly TextView _action, _praiseText, _speechText;
+    readonly Curtain _curtain = new();
+    readonly HitNumbers _numbers;
     readonly CutIn _cutIn;
     readonly Panel[] _tapes;
 
-    /// <summary>How often each great attack has been announced in this fight, by fighter and skill.</summary>
-    readonly Dictionary<string, int> _announced = [];
-
-    /// <summary>The same for the last one.</summary>
-    int _times;
+    /// <summary>The great attacks that have been announced in this fight, by fighter and skill.</summary>
+    readonly HashSet<string> _announced = [];
 
     /// <summary>The last words that have called the player.</summary>
     Widget? _call;
 
-    /// <summary>How many blows have hit while the team finishes a wave.</summary>
-    int _rush;
-
-    float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _totalTime = TotalTime, _curtainTime, _warningTime;
+    float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _warningTime;
 
     /// <summary>Older texts have been told to make room for the banner.</summary>
     bool _hasCleared;
-
-    /// <summary>How many blows are in the shown sum.</summary>
-    int _counted;
-
-    /// <summary>How many blows of the last master have been announced.</summary>
-    int _acts;
 
     public Announcements(GameHost game, BattleWorld world)
     {
@@ -111,18 +78,9 @@ public sealed class Announcements
         _speechText = ui.Text("", TextStyles.Title);
         _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(16).With(_speechText);
         (_speech.Visible, _speech.Padding) = (false, new Thickness(44, 6, 44, 14));
-        _count = ui.Text("", BattleText.HitCount).At(NumberPlace, NumberHeight).Centered().Middle();
-        _total = ui.Text("", BattleText.Total).At(NumberPlace, NumberHeight).Centered().Middle();
-        _count.TransformOrigin = _total.TransformOrigin = new(.5f, .5f);
-        foreach (var half in (int[])[0, 1])
-        {
-            var edge = new Panel { Width = 8, Height = Canvas.Height, Background = new SolidBrush(Palette.Orange) };
-            _curtain.Widgets.Add(new Panel { Background = new SolidBrush(Palette.Ink) }.Sized(Canvas.Width / 2, Canvas.Height)
-                .At(half * Canvas.Width / 2, 0).With(half == 0 ? edge.FromRight() : edge));
-        }
         _tapes = [Tape(BandTop), Tape(BandTop + BandHeight - TapeHeight)];
-        _cutIn = new(game);
-        Root.With([_strip, _praise, _speech, _cutIn.Root, _count, _total, .. _tapes, _banner, _curtain]);
+        (_cutIn, _numbers) = (new(game), new(game, world));
+        Root.With([_strip, _praise, _speech, _cutIn.Root, _numbers, .. _tapes, _banner, _curtain]);
     }
 
     public ShowLayer Root { get; } = new();
@@ -133,15 +91,8 @@ public sealed class Announcements
     /// <summary>An announcement covers the space above the fighters.</summary>
     public bool IsShown => _strip.Visible || _banner.Visible || _cutIn.IsShown;
 
-    /// <summary>The place of the hit count, or of the sum of several blows, while one of them is shown.</summary>
-    public Rectangle Sum => _total.Visible ? PlaceOf(_total) : _count.Visible ? PlaceOf(_count) : default;
-
-    /// <summary>The place of a number beside the middle, also before it is drawn for the first time.</summary>
-    static Rectangle PlaceOf(TextView number)
-    {
-        var size = number.Measure(Canvas.Bounds.Size);
-        return new(Canvas.Width / 2 + number.Left - size.X / 2, Canvas.Height / 2 + number.Top - size.Y / 2, size.X, size.Y);
-    }
+    /// <inheritdoc cref="HitNumbers.Place"/>
+    public Rectangle Sum => _numbers.Place;
 
     /// <summary>The place of the words that praise the player, while they are shown.</summary>
     public Rectangle Praised => _praise.Visible ? _praise.Place() : default;
@@ -150,10 +101,10 @@ public sealed class Announcements
     public Rectangle Banner => _cutIn.IsShown ? _cutIn.Covered : _banner.Visible ? new(0, Band.Top, Canvas.Width, BandHeight) : default;
 
     /// <summary>A banner or a large number lies over the heads of the fighters.</summary>
-    public bool HasBanner => _banner.Visible || _total.Visible;
+    public bool HasBanner => _banner.Visible || _numbers.HasTotal;
 
-    /// <summary>How often the player has seen the great attack in this fight that is announced now. 0 if it is new, or none is announced.</summary>
-    public int Repetitions => _cutIn.IsShown ? _times - 1 : 0;
+    /// <summary>The player has seen the great attack in this fight that is announced now.</summary>
+    public bool IsRepetition { get => field && _cutIn.IsShown; private set; }
 
     public void Announce(string text, float seconds, Color? color = null) =>
         Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
@@ -166,21 +117,27 @@ public sealed class Announcements
 
     void PlaceBand(int top) => (Band.Top, _banner.Top) = (top, top + BandHeight / 2 - Canvas.Height / 2);
 
-    /// <summary>Names somebody important who has fallen, and says what that means.</summary>
-    public void TellFall(string leader, string words, float seconds = FallTime) => Show(new VerticalStackPanel().Middle().With(
-        _game.Ui.Text($"{leader.ToUpperInvariant()} IS DOWN!", BattleText.Name).Centered(),
-        _game.Ui.Text(words.ToUpperInvariant(), BattleText.Skill).Centered()), seconds);
+    /// <summary>Names one of the player's team or a leader who has fallen, and says how many are left beside it.</summary>
+    public void TellFall(Character fighter)
+    {
+        var left = fighter.player.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != fighter);
+        // The words are shown as long at double speed.
+        if (left > 0) Show(Lines($"{_world.NameOf(fighter)} is down!", $"{left} left", isBad: _world.IsOwn(fighter)), FallTime * _world.Tempo.Speed);
+    }
 
     /// <summary>Calls the player, because automatic play has stopped.</summary>
     public void CallPlayer(string reason)
     {
-        var words = new VerticalStackPanel().Middle().With(
-            _game.Ui.Text("YOUR TURN!", BattleText.Name).Centered(),
-            _game.Ui.Text(reason.ToUpperInvariant(), BattleText.Skill).Centered());
-        // At double speed, it can be read as long.
-        Show(_call = words, HandoverTime * _world.Tempo.Speed);
+        Show(_call = Lines("Your turn!", reason), HandoverTime * _world.Tempo.Speed);
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
+
+    /// <summary>Names who has beaten the player's team, and how near it was.</summary>
+    public void TellDefeat(string foe, int left, int most) => Show(Lines("Defeat", $"{foe} had {left} of {most} HP left", isBad: true), DefeatTime);
+
+    VerticalStackPanel Lines(string news, string more, bool isBad = false) => new VerticalStackPanel().Middle().With(
+        _game.Ui.Text(news.ToUpperInvariant(), isBad ? BattleText.Name with { LowerColor = Palette.Red } : BattleText.Name).Centered(),
+        _game.Ui.Text(more.ToUpperInvariant(), BattleText.Skill).Centered());
 
     /// <summary>That call is shown.</summary>
     public bool IsCalling => _bannerTime < _bannerLife && _call is not null && _banner.Widgets.Contains(_call);
@@ -190,17 +147,6 @@ public sealed class Announcements
     {
         if (IsCalling) _bannerLife = 0;
     }
-
-    /// <summary>Names one of the player's own fighters who has fallen, and says who is left.</summary>
-    /// <param name="speed">The speed that the player has chosen. The words are shown as long as ever.</param>
-    public void TellLoss(string fighter, int left, float speed) => Show(new VerticalStackPanel().Middle().With(
-        _game.Ui.Text($"{fighter.ToUpperInvariant()} IS DOWN!", BattleText.Name with { LowerColor = Palette.Red }).Centered(),
-        _game.Ui.Text(left == 1 ? "ONE OF YOU STILL STANDS" : $"{left} OF YOU STILL STAND", BattleText.Skill).Centered()), FallTime * speed);
-
-    /// <summary>Names who has beaten the player's team, and how near it was.</summary>
-    public void TellDefeat(string foe, int left, int most) => Show(new VerticalStackPanel().Middle().With(
-        _game.Ui.Text("DEFEAT", BattleText.Name with { LowerColor = Palette.Red }).Centered(),
-        _game.Ui.Text($"{foe.ToUpperInvariant()} HAD {left} OF {most} HP LEFT", BattleText.Skill).Centered()), DefeatTime);
 
     /// <summary>Warns of a boss. Its name replaces the word once it is there, while the tapes keep moving.</summary>
     public void Warn()
@@ -225,16 +171,6 @@ public sealed class Announcements
         }.At(0, top).With(words);
     }
 
-    /// <summary>Shows the faces of both teams in their order, with the front fighters next to the "VS".</summary>
-    public void ShowTeams(List<Character> own, List<Character> others)
-    {
-        var row = new HorizontalStackPanel { Spacing = 12 };
-        foreach (var fighter in own.AsEnumerable().Reverse()) row.Widgets.Add(Face(fighter, SmallFaceSize));
-        row.Widgets.Add(_game.Ui.Text(" VS ", BattleText.Banner).Middle());
-        foreach (var fighter in others) row.Widgets.Add(Face(fighter, SmallFaceSize));
-        Show(row, TeamsTime);
-    }
-
     public void ShowAction(Character fighter, ActionShow show)
     {
         switch (show.Kind)
@@ -242,11 +178,11 @@ public sealed class Announcements
             case ActionKind.Ultimate:
                 var isUltimate = show.Skill == fighter.ultimateSkill;
                 ShowCutIn(fighter, show.Skill, isUltimate ? "ULTIMATE" : "SUPER MOVE", show.Skill.name, isUltimate);
-                if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(fighter, show.Skill.hitCount < 1 ? [show.Hits] : Counted(show.Hits), show);
+                if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) _numbers.Count(show, isOwn: _world.IsOwn(fighter), show.Skill.hitCount < 1 ? [show.Hits] : HitNumbers.Of(show.Hits));
                 break;
             case ActionKind.Combination:
                 ShowCutIn(fighter, show.Skill, "TEAM", "COMBINATION!");
-                CountHits(fighter, [.. Enumerable.Range(1, show.Hits)], show);
+                _numbers.Count(show, isOwn: _world.IsOwn(fighter), [.. Enumerable.Range(1, show.Hits)]);
                 break;
             default:
                 Name(fighter, show.Skill, _strip.Visible || _world.IsOwn(fighter) ? NameTime : LongNameTime);
@@ -274,83 +210,23 @@ public sealed class Announcements
     /// <summary>Hides the skill's name, because the skill isn't used after all.</summary>
     public void EndName() => _actionTime = 0;
 
-    /// <summary>The numbers shown while so many hits land: every second one, and the last.</summary>
-    public static int[] Counted(int hits) =>
-        hits == 24 ? [3, 6, 9, 12, 15, 24] : [.. Enumerable.Range(1, hits / 2).Select(pair => pair == hits / 2 ? hits : pair * 2)];
-
-    /// <summary>Counts the blows with which the team finishes a wave.</summary>
-    public void CountOn(ActionShow show) => _world.After(show.Landing + PlayCore.StepTime, () =>
-    {
-        if (_world.Shown.Dealt.Damage < 1) return;
-        _rush = _countTime > LongestRushPause ? 1 : _rush + 1;
-        (_count.Text, _count.Left, _countTime) = (_rush == 1 ? "1 HIT" : $"{_rush} HITS", NumberPlace, 0);
-    });
-
-    /// <summary>Hides the hit count, because the camera moves away.</summary>
-    public void EndCount() => _countTime = CountTime;
-
-    void CountHits(Character striker, int[] counts, ActionShow show)
-    {
-        _count.Left = Beside(!_world.IsOwn(striker));
-        // The sixth number belongs to the finish, which comes later.
-        foreach (var (turn, count) in counts.Index())
-            _world.After(show.FirstBlow + BlowOf(show.Skill, turn, count) * show.Pause + (turn == 5 ? .4f : 0), () => (_count.Text, _countTime) = (count == 1 ? "1 HIT" : count + " HITS", 0));
-    }
-
-    /// <summary>With which blow a number comes, from 0: with the one that it counts, unless there are too many to be seen one by one.</summary>
-    static int BlowOf(SkillCore.Skill skill, int turn, int count) => skill.hitCount is > 1 and <= BattleWorld.MostBlows + 1 ? Math.Min(count, BattleWorld.MostBlows) - 1 : turn;
-
-    /// <summary>From the middle of the screen to the team that is hit.</summary>
-    static int Beside(bool isOwn) => isOwn ? -NumberPlace : NumberPlace;
-
-    /// <summary>Adds up the blows of a combination, or of a great attack on several enemies.</summary>
-    void ShowTotal(float time)
-    {
-        _totalTime += time;
-        var (damage, numbers, isOwn) = _world.Shown.Dealt;
-        if (_counted != numbers)
-        {
-            _counted = numbers;
-            if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> TOTAL", -JoinTime, Beside(isOwn));
-            // The next action begins.
-            else _totalTime = TotalTime;
-        }
-        var isShown = _totalTime is >= 0 and < TotalTime && !_cutIn.IsShown && _bannerTime >= _bannerLife;
-        if (isShown && !_total.Visible) _world.EndNumbers();
-        _total.Visible = isShown;
-        _total.Scale = Pop(_totalTime);
-    }
-
-    /// <summary>Announces a blow of the last master like an ultimate.</summary>
-    /// <param name="isEncore">He has given his last act already.</param>
-    public void ShowAct(Character master, SkillCore.Skill skill, bool isEncore) => ShowCutIn(master, skill, isEncore ? "ENCORE" : $"ACT {++_acts}", _world.NameOf(master, skill));
-
     void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name, bool isGreatest = true)
     {
         // It replaces the previous announcement.
         (_bannerLife, _actionTime) = (0, 0);
-        var attack = $"{fighter.ID} {skill.ID}";
-        _announced[attack] = _times = _announced.GetValueOrDefault(attack) + 1;
+        IsRepetition = !_announced.Add($"{fighter.ID} {skill.ID}");
         List<FigureLook> looks = [_world.Cast.Of(fighter), .. _world.Bodies.Where(body => body.Fighter != fighter && body.Fighter.side == fighter.side && body.Fighter.JoinsCombination).Select(body => _world.Cast.Of(body.Fighter))];
         _cutIn.Show(new(looks, FighterBody.PoseOf(skill), title, name.ToUpperInvariant(), fighter.characterElement, isGreatest), _world.IsOwn(fighter), ActionShow.Announcement);
     }
 
     /// <summary>Shows the name of a boss, who stands below it while everything else is dark, and what it says.</summary>
-    /// <param name="title">The line above its name.</param>
-    public void ShowBoss(Character boss, string words, float seconds, string title = "BOSS")
+    public void ShowBoss(Character boss, string words, float seconds)
     {
         // The name has room above it, which the tapes of a warning don't leave.
         Show(new VerticalStackPanel { Spacing = -24 }.Middle().With(
-            _game.Ui.Text(title, TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
+            _game.Ui.Text("BOSS", TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
             _game.Ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Name with { LowerColor = Palette.Red }).Centered()), seconds);
         _speechText.Text = words.Length > 0 ? $"“{words}”" : "";
-    }
-
-    Panel Face(Character fighter, int size)
-    {
-        var isOwn = _world.IsOwn(fighter);
-        return _game.Ui.Panel(_game.Ui.Frames.Button(isOwn ? Palette.Green : Palette.Red).Normal, 14).Middle()
-            .With(new FaceView(_game, _world.Cast.Of(fighter), FaceSize, mirrored: !isOwn).Sized(size, size));
     }
 
     void Show(Widget content, float seconds)
@@ -364,7 +240,7 @@ public sealed class Announcements
     /// <param name="time">Battle time, so that announcements pause with the battle.</param>
     public void Update(float time)
     {
-        PartCurtain(time);
+        _curtain.Update(time);
         _cutIn.Update(time);
         _strip.Top = Math.Max(StripTop, _world.Headroom.Ceiling);
         var isTaken = _actionTime > 0 && _world.HasWordsIn(NamePlace);
@@ -387,11 +263,7 @@ public sealed class Announcements
             (_tapes[0].Widgets[0].Left, _tapes[1].Widgets[0].Left) = (-way, way - TapeStep);
             foreach (var tape in _tapes) tape.Visible = _warningTime > 0;
         }
-        _countTime += time;
-        // The banner comes first, and then the blows.
-        ShowTotal(time);
-        _count.Visible = _countTime < CountTime && !_cutIn.IsShown && !_total.Visible;
-        _count.Scale = Pop(_countTime);
+        _numbers.Update(time, isCovered: _cutIn.IsShown || _bannerTime < _bannerLife);
         _bannerTime += time;
         // It would cover the number of the blow that is about to land. But how the battle has ended matters more.
         if (!_world.IsClosed && _world.UntilLanding is > 0 and < BannerFade) _bannerLife = Math.Min(_bannerLife, _bannerTime + _world.UntilLanding);
@@ -410,15 +282,6 @@ public sealed class Announcements
         if (!Banner.IsEmpty && !_hasCleared) _world.GiveWay(_cutIn.IsShown ? Canvas.Bounds : Banner);
         _hasCleared = !Banner.IsEmpty;
         if (_strip.Visible && (_world.Star is null || _world.UntilLanding > 0) && NamePlace is var name) _world.GiveWay(name with { Height = name.Height + NameShadow });
-    }
-
-    void PartCurtain(float time)
-    {
-        if (!_curtain.Visible) return;
-        _curtainTime += time;
-        var way = (int)(Canvas.Width / 2 * Ease.Out(Math.Min(1, _curtainTime / CurtainTime)));
-        (_curtain.Widgets[0].Left, _curtain.Widgets[1].Left) = (-way, Canvas.Width / 2 + way);
-        _curtain.Visible = way < Canvas.Width / 2;
     }
 
     /// <summary>The scale of a new text: it appears large and quickly shrinks to its size.</summary>

@@ -59,9 +59,6 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Why automatic play has stopped by itself. Empty once the player has made a choice, which may have ended a danger.</summary>
     public string ReasonOfStop => _battle.Choices.Skip(_stop.Choices).Any(static choice => !choice.ByScript) ? "" : _stop.Reason;
 
-    /// <summary>The same, but empty while the player is called with these words: nobody has to read them twice at once.</summary>
-    public string MissedReason => news.IsCalling ? "" : ReasonOfStop;
-
     /// <summary>What the player is called for, until he has made a choice.</summary>
     internal Rescue? Rescue => ReasonOfStop.Length > 0 ? _rescue : null;
 
@@ -92,7 +89,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     {
         // Whoever has used an item still has the turn.
         if (world.Turns.Current is not { usingCombatItem: true }) GoOn();
-        CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Knockouts.Disheartened == false && AutoChoice.CanFinish(Own);
+        CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Knockouts.IsRout && AutoChoice.CanFinish(Own);
         if (IsFinishing && !CanFinish)
         {
             Finish(false);
@@ -209,7 +206,6 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     {
         if (!CanHunt || world.IsOwn(enemy) || !enemy.IsStanding) return;
         _prey = enemy;
-        game.Settings.SetInt(SavedKeys.HuntExplained(game.Session), 1);
         game.Sound.PlaySFX("UI_TRAIT");
         world.Find(enemy)?.Tell("TARGET");
         // The fighter who is about to act decides anew.
@@ -242,8 +238,4 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>When automatic play stops by itself.</summary>
     public string SayHowLong() => !HasPlayer || world.Cast.IsMastered ? "AUTO fights until you stop it"
         : world.Cast.CallsPlayerLater ? "AUTO stops for the last boss or to save a star" : "AUTO stops when you can save a star";
-
-    /// <summary>Whom the team strikes, or at first how the player can choose that.</summary>
-    public string SayWhom() => (Prey ?? world.Caller) is { IsStanding: true } enemy ? $"Everyone in reach attacks {world.NameOf(enemy)}"
-        : game.Settings.GetInt(SavedKeys.HuntExplained(game.Session)) == 0 ? "Click an enemy: all attack it" : "";
 }

@@ -102,10 +102,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         SaveTime(game.Settings);
         if (IsLost)
         {
-            CompareWaves(game);
+            RememberWaves(game);
             Setback.Remember(game, battle.Stage);
         }
-        else if (battle.Kind.IsStage && seconds is not null) CompareTurns(game);
         // Spectators have nothing to report.
         if (battle.Token.Length == 0 || battle.Live is { IsWatched: true }) return;
         if (seconds is not null) Chronicle.Add(game, this);
@@ -129,7 +128,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The one that has taken the most HP. Null if none has taken any.</summary>
     public Deed? Hardest => Deeds.MaxBy(static deed => deed.Damage) is { Damage: > 0 } hardest ? hardest : null;
 
-    /// <inheritdoc cref="Toll.Tell"/>
+    /// <summary>Which enemy has taken the most HP from the player's team. Empty if nobody was hurt.</summary>
     public string Cause { get; init; } = "";
 
     /// <summary>The fighter of the player's team who struck the deciding blow.</summary>
@@ -138,10 +137,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>What the player has thought of.</summary>
     public IReadOnlyList<CleverTurn> CleverTurns { get; init; } = [];
 
-    /// <summary>How many clever turns there were in the last victory here. Null at the first one.</summary>
-    public int? CleverBefore { get; private set; }
-
-    /// <summary>"Rook hung on in last stand: stop the Bottle next time", or on AUTO that the player should lead the team. Empty if no blow has cost a star.</summary>
+    /// <summary>"Bottle took Rook's last HP". Empty if no blow has cost a star.</summary>
     public string Downfall { get; init; } = "";
 
     /// <summary>The last wave was reached, and its leader or strongest fighter has lost more than half of its HP.</summary>
@@ -158,23 +154,10 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         }
     }
 
-    /// <summary>How far the player came compared with earlier defeats here. Empty at the first one, and on a stage that was won before.</summary>
-    public string Comparison { get; private set; } = "";
-
-    void CompareTurns(GameHost game)
+    void RememberWaves(GameHost game)
     {
-        var key = SavedKeys.CleverTurns(game.Session, battle.Stage);
-        CleverBefore = game.Settings.GetInt(key, -1) is >= 0 and var before ? before : null;
-        game.Settings.SetInt(key, CleverTurns.Sum(static turn => turn.Count));
-    }
-
-    void CompareWaves(GameHost game)
-    {
-        if (game.Backend.Stages.GetStageResultRate(battle.Stage) > 0) return;
         var key = SavedKeys.MostWaves(game.Session, battle.Stage);
-        var most = game.Settings.GetInt(key, -1);
-        game.Settings.SetInt(key, Math.Max(most, result.wave));
-        if (most >= 0) Comparison = result.wave > most ? "Further than ever" : result.wave == most ? "As far as ever" : $"Your best: wave {most + 1}";
+        game.Settings.SetInt(key, Math.Max(game.Settings.GetInt(key, -1), result.wave));
     }
 
     /// <summary>How far the player has come in a stage that is still to be won: "Best: wave 10 of 11". Empty before the first defeat.</summary>

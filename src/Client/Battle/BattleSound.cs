@@ -10,9 +10,6 @@ public sealed class BattleSound(SoundController sound) : IBattleSound
     /// <summary>Blows with at least this damage all sound equally heavy, like a knock-out.</summary>
     public const float HeaviestDamage = 30;
 
-    /// <summary>The damage that a blow in a row sounds like when it has no number of its own.</summary>
-    public const float MiddlingDamage = 12;
-
     /// <summary>Quieter, because the sound of the blow itself comes from its target.</summary>
     static readonly Touch Colour = new(.55f);
 

@@ -27,7 +27,6 @@ static class BattleText
         Swap = Harm with { Size = 34 },
         LostTurn = Harm with { Size = 52 },
         Trait = new(FontFace.Title, 42, new(255, 244, 190)) { Outline = 7, LowerColor = new(255, 176, 40) },
-        Progress = Trait with { Size = 36 },
         HitCount = new(FontFace.Headline, 120, new(255, 240, 150)) { Outline = 8, LowerColor = new(255, 110, 40) },
         Total = HitCount with { Size = 170 },
         Count = new(FontFace.Title, 24, Palette.Paper) { Outline = 3 },

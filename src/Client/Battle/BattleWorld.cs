@@ -53,10 +53,8 @@ public sealed class BattleWorld : IDisposable
     /// <summary>People at the wall who watch the fight.</summary>
     public Onlookers? Onlookers { get; init; }
 
-    /// <summary>Called when one of the player's team or a leader falls, and others still stand, when the last master steps into the light, because his double has fallen, and when the last enemy of the battle falls.</summary>
-    public Action<Character>? OwnFell { get; init; }
-    public Action<Character>? LeaderFell { get; init; }
-    public Action<Character>? MasterShown { get; init; }
+    /// <summary>Called when one of the player's team or a leader falls, and when the last enemy of the battle does.</summary>
+    public Action<Character>? Fell { get; init; }
     public Action? KnockedOut { get; init; }
 
     /// <summary>The team finishes a wave with one blow after the other, and the camera stays near.</summary>
@@ -87,7 +85,9 @@ public sealed class BattleWorld : IDisposable
 
     /// <summary>All actions of the player's team in this battle.</summary>
     public List<Deed> Deeds { get; } = [];
-    public Toll Toll { get; } = new();
+
+    /// <summary>How many HP each enemy has taken from the player's team, by the enemy's name.</summary>
+    public Dictionary<string, int> Toll { get; } = [];
 
     /// <summary>An enemy who keeps calling others.</summary>
     public Character? Caller { get; set; }
@@ -157,7 +157,7 @@ public sealed class BattleWorld : IDisposable
         var body = new FighterBody(this, fighter);
         _bodies.Add(body);
         // Help gives new heart.
-        if (Knockouts.Disheartened == body.LooksRight) Knockouts.Forget();
+        if (!body.LooksRight) Knockouts.Forget();
         return body;
     }
 
@@ -195,8 +195,6 @@ public sealed class BattleWorld : IDisposable
         // Low above the floor, so that it doesn't cover the fighter behind.
         Films.Play("smoke", body, .75f, height: 40);
         body.Look.Remove();
-        // Poison or a wound has beaten the double, so there was no blow to show it.
-        if (Cast.Unmask(fighter) is { } master) Knockouts.ShowMaster(master);
     }
 
     /// <summary>Starts or ends the walk to the next wave.</summary>

@@ -56,7 +56,6 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     public void Begin(Rectangle order, Targeting? targets)
     {
         _room.Clear();
-        _room.Take(world.Headroom.Notice);
         _room.Take(_order = order);
         foreach (var body in world.Bodies) _room.Take(body.Face);
         targets?.Signs.TakeRoom(_room);

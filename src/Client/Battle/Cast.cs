@@ -27,29 +27,18 @@ public sealed class Cast
         [10] = ("ENE015", "You came all this way to make me laugh? Then dance!"),
     };
 
-    /// <summary>What the last master of the story says when it has lost half of its HP.</summary>
-    public const string LastAct = "Still not laughing? Here's my last act!";
-
-    /// <summary>What he says when his double has fallen.</summary>
-    public const string Unmasking = "Ha! That was only my double!";
-
     /// <summary>The enemies of each wave, in the order of their entrance.</summary>
     readonly Part[][] _waves;
     readonly Dictionary<string, Part> _parts = [];
     readonly string? _words;
-    readonly bool _endsStory;
     int _wave, _entered;
-
-    /// <summary>The last master of the story and his double stand on the field, and nobody can tell yet who is who.</summary>
-    bool _hasMasks;
 
     /// <param name="wave">The first wave, from 1.</param>
     public Cast(BaseStage stage, int wave)
     {
         var waves = stage.eventBlockList;
-        _waves = [.. waves.Select((one, at) => Give(one.enemyList, LeaderOf(stage, one, at == waves.Count - 1), hasDouble: at == waves.Count - 1 && stage.stageId == StagePlace.EndOfStory.Stage))];
+        _waves = [.. waves.Select((one, at) => Give(one.enemyList, LeaderOf(stage, one, at == waves.Count - 1)))];
         (Place, _wave, _words) = (Atmosphere.Of(stage.bgPath), Math.Min(wave, waves.Count) - 1, IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId).Words : null);
-        _endsStory = stage.stageId == StagePlace.EndOfStory.Stage;
     }
 
     public Atmosphere Place { get; }
@@ -86,33 +75,10 @@ public sealed class Cast
         if (fighter.side != 2 || _wave >= _waves.Length || _entered >= _waves[_wave].Length
             || _waves[_wave][_entered] is var part && part.Enemy != fighter.monsterID) return;
         _parts.TryAdd(fighter.ID, part);
-        _hasMasks = _hasMasks || _waves[_wave].Any(static one => one.IsDouble);
         _entered++;
     }
 
     public bool IsLeader(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) && part.IsLeader;
-
-    /// <summary>Whether this is the last master of the story.</summary>
-    public bool IsLastMaster(Character fighter) => _endsStory && IsLeader(fighter);
-
-    /// <summary>Whether it is as tall as a leader: the double of the last master is.</summary>
-    public bool IsTall(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) && (part.IsLeader || part.IsDouble);
-
-    /// <summary>Whether it is the last master of the story or his double, and nobody can tell yet which of them.</summary>
-    public bool IsMasked(Character fighter) => _hasMasks && IsTall(fighter);
-
-    /// <summary>Whether the player sees a leader in it.</summary>
-    public bool PassesForLeader(Character fighter) => IsLeader(fighter) || IsMasked(fighter);
-
-    /// <summary>Whoever of the last master of the story and his double falls first was only the double.</summary>
-    /// <returns>The true one, who leads from now on, or null if the fallen one was nobody's double.</returns>
-    public Character? Unmask(Character fallen)
-    {
-        if (!IsMasked(fallen) || fallen.player.fighterList.Find(other => other != fallen && other.IsStanding && other.HP > 0 && IsTall(other)) is not { } master) return null;
-        _hasMasks = false;
-        (_parts[fallen.ID], _parts[master.ID]) = (_parts[fallen.ID] with { IsLeader = false, IsDouble = true }, _parts[master.ID] with { IsLeader = true, IsDouble = false });
-        return master;
-    }
 
     /// <summary>What the master of a district says when it enters. Others say nothing.</summary>
     public string WordsOf(Character boss) => _wave == _waves.Length - 1 && IsLeader(boss) ? _words ?? "" : "";
@@ -123,11 +89,8 @@ public sealed class Cast
         var name = FighterWords.NameOf(fighter);
         var namesakes = fighter.Core.GetFighterList(fighter.side).FindAll(other => (other == fighter || other.IsStanding) && FighterWords.NameOf(other) == name);
         if (namesakes.Count < 2) return name;
-        if (!IsMasked(fighter))
-        {
-            if (IsLeader(fighter)) return $"{name} (boss)";
-            namesakes.RemoveAll(IsLeader);
-        }
+        if (IsLeader(fighter)) return $"{name} (boss)";
+        namesakes.RemoveAll(IsLeader);
         var at = namesakes.Count(other => other.positionInTeam < fighter.positionInTeam);
         return $"{name} ({(namesakes.Count == 1 ? "helper" : at == 0 ? "front" : at == namesakes.Count - 1 ? "back" : at == 1 ? "2nd" : "3rd")})";
     }
@@ -136,7 +99,7 @@ public sealed class Cast
     public FigureLook Of(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) ? part.Look : FighterLooks.Of(fighter);
 
     /// <summary>Makes the first possible enemy the leader. Of all others, every second one of a kind looks a little different.</summary>
-    static Part[] Give(List<StageMonster> enemies, string? leader, bool hasDouble)
+    static Part[] Give(List<StageMonster> enemies, string? leader)
     {
         var parts = new List<Part>();
         foreach (var enemy in enemies)
@@ -144,8 +107,7 @@ public sealed class Cast
             var look = FighterLooks.Of(enemy);
             var isLeader = enemy.monsterID == leader && !parts.Exists(static part => part.IsLeader);
             var others = parts.Count(part => part.Enemy == enemy.monsterID && !part.IsLeader);
-            var isDouble = hasDouble && !isLeader && enemy.monsterID == leader;
-            parts.Add(new(enemy.monsterID, isLeader || isDouble ? look.AsLeader() : others % 2 == 1 ? look.AsTwin() : look, isLeader, isDouble));
+            parts.Add(new(enemy.monsterID, isLeader ? look.AsLeader() : others % 2 == 1 ? look.AsTwin() : look, isLeader));
         }
         return [.. parts];
     }
@@ -177,5 +139,5 @@ public sealed class Cast
     static bool IsLast(BaseStage stage) => StagePlace.Find(stage.stageId) is { IsEvent: false } place
         && !StagePlace.All.Any(other => other.Zone == place.Zone && other.Difficulty == place.Difficulty && other.Number > place.Number);
 
-    readonly record struct Part(string Enemy, FigureLook Look, bool IsLeader, bool IsDouble);
+    readonly record struct Part(string Enemy, FigureLook Look, bool IsLeader);
 }

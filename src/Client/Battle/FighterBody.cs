@@ -20,9 +20,6 @@ public sealed class FighterBody
     /// <summary>Seconds that a blow into the air takes, and a bow to the opponents.</summary>
     public const float SparTime = .22f, BowTime = .9f;
 
-    /// <summary>How long the last master is shown when his double has fallen.</summary>
-    public const float UnmaskingTime = 2.6f;
-
     /// <summary>A heal gives back all that is missing.</summary>
     public const string FullHealth = "FULL HP";
 
@@ -38,7 +35,6 @@ public sealed class FighterBody
         HitPlace = VFXCore.GetHitVFXPosition(fighter.characterType, kind);
         _material = VFXCore.GetHitVFXSound(fighter.characterType, kind) is var own and ("GAME_HIT_METAL" or "GAME_HIT_WOOD") ? own : "";
         if (fighter.CanTakeAim) Load.Prepare();
-        if (Figure.Look.IsDisguised && world.Cast.IsMasked(fighter)) Weapon.PrepareToUnmask();
     }
 
     public Character Fighter { get; }
@@ -112,17 +108,8 @@ public sealed class FighterBody
     /// <summary>The fighter's blow has landed, and the arm is still out.</summary>
     public bool HasStruck => FigureMotion.IsBlow(Figure.Pose) && Figure.Animation is { IsStriking: false, Progress: >= FigureMotion.Hit and < FigureMotion.Return };
 
-    /// <summary>For the last master of the story and for his double, each blow is an act of a show: announced, lit and felt like an ultimate.</summary>
-    public bool PlaysActs => World.Cast.IsLastMaster(Fighter) || World.Cast.IsMasked(Fighter);
-
     /// <summary>How often the fighter's HP, spirit or buffs have changed.</summary>
     public int Changes { get; internal set; }
-
-    /// <summary>The fighter was only a double. Its mask goes when it hits the floor.</summary>
-    internal bool LosesMask { private get; set; }
-
-    /// <summary>Who heals the fighter outside of an action.</summary>
-    public FighterBody? Helper { internal get; set; }
 
     /// <summary>Where the middle of the figure is on the field, from left to right. A fighter who falls over lies behind its feet.</summary>
     public float Centre => Ground.X + Away * (Posture.Slid / World.Camera.Zoom + Height * .7f * Fall.Way) / BattleCamera.Unit;
@@ -194,8 +181,7 @@ public sealed class FighterBody
     void HitFloor()
     {
         World.Films.Play("dust", this);
-        if (LosesMask) Weapon.LoseMask();
-        if (World.Cast.PassesForLeader(Fighter)) World.Blows.Thud(this);
+        if (World.Cast.IsLeader(Fighter)) World.Blows.Thud(this);
         else World.Camera.Shake(9);
     }
 

@@ -89,9 +89,12 @@ public sealed class FighterCard : ShowLayer
     static string Describe(FighterBody body, string threat)
     {
         var fighter = body.Fighter;
-        return string.Join('\n', [$"<size=27><color=white><b>{body.FullName}</b></color></size>", $"{FighterBody.HealthOf(fighter)}    Spirit {FighterWords.Spirit(fighter)}", .. threat.Length > 0 ? [threat] : (string[])[],
-            .. fighter.Core.TurnsUntilBurnOut(fighter) is { } turns and > 0 ? [$"<color=yellow>Full spirit lasts {(turns == 1 ? "one more turn" : $"{turns} more turns")}</color>"] : (string[])[],
-            .. body.LooksRight ? [] : Defences(fighter), .. Conditions.Of(fighter).Take(MostLines)]);
+        List<string> lines = [$"<size=27><color=white><b>{body.FullName}</b></color></size>", $"{FighterBody.HealthOf(fighter)}    Spirit {FighterWords.Spirit(fighter)}"];
+        if (threat.Length > 0) lines.Add(threat);
+        if (fighter.Core.TurnsUntilBurnOut(fighter) is > 0 and var turns) lines.Add($"<color=yellow>Full spirit lasts {Phrases.Count(turns, "more turn")}</color>");
+        if (!body.LooksRight) lines.AddRange(Defences(fighter));
+        lines.AddRange(Conditions.Of(fighter).Take(MostLines));
+        return string.Join('\n', lines);
     }
 
     /// <summary>What makes an enemy hard to hurt, in one line if there is anything.</summary>

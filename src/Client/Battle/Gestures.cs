@@ -70,7 +70,6 @@ public static class Gestures
             if (!body.IsFree) return;
             if ((leader.Ground.X - body.Ground.X) * body.Away > 0) body.LookBack();
             body.Posture.Push(150, .14f);
-            body.Mood.BeShocked();
             body.World.Films.Play("dust", body);
         }
 
@@ -91,20 +90,6 @@ public static class Gestures
 
         /// <summary>Shows a word above the fighter that is neither gain nor harm.</summary>
         public void Tell(string text) => body.Texts.Popup(text, BattleText.Trait);
-
-        /// <summary>Shows that the fighter is stronger than in its last battle.</summary>
-        /// <param name="delay">Seconds until there is room for words.</param>
-        public void ShowProgress(Progress gain, float delay)
-        {
-            body.Striker.Gains = gain.Blows;
-            if (gain.Words.Length > 0) body.World.After(delay, () =>
-            {
-                body.Texts.Remove(gain.Words);
-                body.Texts.Show(gain.Words, BattleText.Progress, seconds: 2);
-                body.World.Films.Play("summon", body);
-                body.World.Particles.Throw("rage", body.Middle, 1.2f);
-            });
-        }
 
         /// <summary>Storms onto the field, and threatens the others there.</summary>
         public void BreakIn()

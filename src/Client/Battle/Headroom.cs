@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Battle;
 
-/// <summary>What lies over the heads already: the words of the lesson and of explanations, announcements, and a line about automatic play. What belongs to the fighters keeps off that.</summary>
+/// <summary>What lies over the heads already: the words of the lesson and of explanations, and announcements. What belongs to the fighters keeps off that.</summary>
 public sealed class Headroom
 {
     /// <summary>Words can lie over each other by this share of their height, but not by more pixels: letters leave that much free, however many lines there are.</summary>
@@ -15,9 +15,6 @@ public sealed class Headroom
 
     /// <summary>Where the lesson's words end above a place of the canvas: short ones leave room beside them. Null without a lesson.</summary>
     public Func<float, int>? LessonBottom { private get; set; }
-
-    /// <summary>The place of the line below the AUTO button, or nothing.</summary>
-    public Rectangle Notice { get; private set; }
 
     /// <summary>The place of the words that praise the player, or nothing.</summary>
     public Rectangle Praise { get; private set; }
@@ -37,9 +34,6 @@ public sealed class Headroom
     /// <summary>These words are gone.</summary>
     public void Clear() => Ceiling = 0;
 
-    /// <summary>A line is shown at this place, or none if it is empty.</summary>
-    public void Note(Rectangle line) => Notice = line;
-
     /// <summary>Remembers where announcements are in this frame.</summary>
     public void Heed(Announcements news) => (HasBanner, _banner, _sum, Praise) = (news.HasBanner, news.Banner, news.Sum, news.Praised);
 
@@ -47,7 +41,7 @@ public sealed class Headroom
     public void BeginWords()
     {
         _words.Clear();
-        _words.AddRange([Notice, _sum, Praise, _banner]);
+        _words.AddRange([_sum, Praise, _banner]);
     }
 
     /// <summary>Keeps the words of other fighters off these.</summary>

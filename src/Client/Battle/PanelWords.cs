@@ -81,13 +81,11 @@ sealed class PanelWords
     /// <summary>The panel says already why a skill can't be used, because the mouse is on its button.</summary>
     public bool Says(SkillCore.Skill skill, string refusal) => _described == skill && Advice.Text.EndsWith(TextMarkup.Strip(refusal.Split('\n')[0]), StringComparison.Ordinal);
 
-    /// <summary>The player has thought long enough, and reads what would help. False if the panel is about something else.</summary>
-    public bool EndThought()
+    /// <summary>The player has thought long enough, and reads what would help, unless the panel is about something else.</summary>
+    public void EndThought()
     {
         // Otherwise the next click would bring the answer, and not the time.
-        if (_described != _targets.Skill && !_targets.IsPreview || _targets.IsMoving) return false;
-        Describe(_described, _targets.IsPreview);
-        return true;
+        if (!_targets.IsMoving && (_described == _targets.Skill || _targets.IsPreview)) Describe(_described, _targets.IsPreview);
     }
 
     /// <summary>Keeps to the marked target, and to what is said above the heads.</summary>
@@ -141,7 +139,7 @@ sealed class PanelWords
         _target = _targets.Aimed;
         if (_target is null) Advice.Say("<color=yellow>Whose place? Click a fighter with an arrow.");
         else if (_adviser.SayWhoTakesIt(_target) is { } taker) Advice.Say(taker);
-        else if (_targets.SayWhatComesTo(_target) is { Length: > 0 } danger) Advice.Say($"<color=bad>Better wait:</color> {danger}");
+        else if (_targets.Refusals.SayWhatComesTo(_target) is { Length: > 0 } danger) Advice.Say($"<color=bad>Better wait:</color> {danger}");
         else Advice.Say(_targets.Refusals.SayWhatWorksAt(_target));
     }
 
@@ -150,8 +148,7 @@ sealed class PanelWords
     {
         var (isLesson, isBeginner) = (Fighter.Core.IsLesson, Habits.IsBeginner(Fighter.Core));
         if (skill is null) return _choice.IsGuided || _choice.IsLeftToPlayer ? "" : _adviser.SayWhatIsLeft();
-        if (skill.skillProcess.IsForFallen) return $"Press {skill.name} to choose who gets up.";
-        if (skill.skillProcess.BringsFighter) return $"Press {skill.name} to use it.";
+        if (skill.skillProcess.IsForFallen || skill.skillProcess.BringsFighter) return $"Press {skill.name} to use it.";
         if (isBeginner && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf) return HelpingMates;
         var isPicked = _choice.NeedsPress(skill);
         // One line is enough, unless a second click is needed.

@@ -79,10 +79,15 @@ public sealed partial class PlayScene
     }
 
     /// <summary>Why the battle has ended although both sides could still stand. Empty if a side was beaten.</summary>
-    string ReasonOfEnd => _battle.Stranded is { } last ? $"{TextMarkup.Plain(last.fighterName)} {(_world.IsOwn(last) ? "is alone at the front, and has no attack that works there. In the arena, that's a defeat."
-            : "was alone at the front, had no attack that works there, and gave up!")}"
-        : _battle.Yielding.Count > 0 ? $"{string.Join(" and ", _battle.Yielding.Select(_world.NameOf))} could no longer win, and gave up!"
-        : _battle.HasStoodStill ? "Nobody is getting hurt anymore. The team in better shape wins." : _live?.Reason ?? "";
+    string ReasonOfEnd
+    {
+        get
+        {
+            if (_battle.Stranded is { } last) return $"{TextMarkup.Plain(last.fighterName)} was alone at the front and has no attack that works there.";
+            if (_battle.Yielding.Count > 0) return $"{Phrases.List(_battle.Yielding.Select(_world.NameOf).ToList())} could no longer win, and gave up!";
+            return _battle.HasStoodStill ? "Nobody is getting hurt anymore. The team in better shape wins." : _live?.Reason ?? "";
+        }
+    }
 
     /// <summary>Gives up, or leaves a battle that is only watched.</summary>
     public void Quit()

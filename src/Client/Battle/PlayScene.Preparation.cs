@@ -22,8 +22,6 @@ public sealed partial class PlayScene
     {
         await Game.ConnectAsync();
         Choose(Game.Battle!);
-        if (_encounter.Token.Length > 0 && _encounter.Live is null && !_stage.isTournament)
-            foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
         if (DaysToChooseFrom is > 0 and var days && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(() => GoodDay.Find(_seed, days, seed => Apart() with { Seed = seed }, FindNews()));
         var onlookers = new Onlookers(Game, _partners, _cast.Place.Light) { Door = _stage.hasTutorial ? new(Game, _cast.Enemies) : null };
         _world = new(Game, _effects)
@@ -33,10 +31,8 @@ public sealed partial class PlayScene
             HasPlayer = true,
             IsBetweenPeople = _encounter.Kind.IsLive,
             Onlookers = onlookers,
-            LeaderFell = TellFall,
-            OwnFell = IsWatched ? null : TellLoss,
+            Fell = fighter => _panel.News.TellFall(fighter),
             KnockedOut = () => _panel.TellKnockOut(),
-            MasterShown = master => _panel.News.ShowBoss(master, Cast.Unmasking, FighterBody.UnmaskingTime + .3f, "THE REAL"),
         };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
         // In the lesson, fighters already exchange blows when the curtain opens.
@@ -123,7 +119,7 @@ public sealed partial class PlayScene
             .. looks.Select(look => (Func<Task>)(() => FilmOf(look).Prepare(Entrance))),
             _effects.Prepare,
             () => surroundings.Prepare(Game, _stage.bgPath, _stage.bgDecorations),
-            () => Task.WhenAll(looks.Select(look => Task.WhenAll(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize)))),
+            () => Task.WhenAll(looks.Select(look => Game.Films.PrepareFace(look, TurnStrip.Size))),
             Game.Ui.PrepareGlyphs,
             () => BattleText.Prepare(Game.Device),
             WarmUpRules,

@@ -28,9 +28,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>From the start of a wave without a warning until its leader is introduced.</summary>
     const float LeaderEntrance = 2;
 
-    /// <summary>Seconds from the words about one stronger fighter to those about the next.</summary>
-    const float BetweenWords = .6f;
-
     /// <summary>How long the word is shown that opens the fight.</summary>
     const float OpeningTime = 1.1f;
 
@@ -57,14 +54,11 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     TutorialController? _tutorial;
     IReadOnlyList<Dialog> _script = [];
 
-    /// <summary>How much stronger each of the player's fighters is than in its last battle, by the fighter's ID.</summary>
-    readonly Dictionary<int, Progress> _progress = [];
+    /// <summary>The player's fighters who have lost their last HP, in which wave, and by which blow.</summary>
+    readonly List<(Character Fighter, int Wave, string Blow)> _downs = [];
 
-    /// <summary>The player's fighters who have lost their last HP, in which wave, by which blow, and whether they played automatically.</summary>
-    readonly List<(Character Fighter, int Wave, string Blow, bool IsOnAuto)> _downs = [];
-
-    /// <summary>The last leader whose fall was named.</summary>
-    Character? _fallen;
+    /// <summary>What the fighter who plays automatically is about to do.</summary>
+    Choice? _planned;
     float _time, _ownTime;
     bool _isBossSpeaking, _isLeaving;
 
@@ -243,14 +237,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _pace.IsBetweenTurns = _battle.wave > 1 && !_battle.player2.fighterList.Exists(static enemy => enemy.greetingMessage.Length > 0);
         // Only in the first wave: later ones are announced by their number.
         if (_stage.hasTutorial || _battle.wave > 1) return;
-        // One after the other, so that each can be read, and none below the word that opens the fight.
-        var start = OpeningTime;
-        foreach (var fighter in _battle.player1.fighterList)
-        {
-            if (_progress.GetValueOrDefault(fighter.fighter?.fighter_id ?? 0) is not { } gain || _world.Find(fighter) is not { } body) continue;
-            body.ShowProgress(gain, start);
-            if (gain.Words.Length > 0) start += BetweenWords;
-        }
         _panel.News.Announce("FIGHT!", OpeningTime);
         Game.Sound.PlaySFX("GAME_FIGHT");
     }
@@ -305,25 +291,13 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             // Just before the script's own choice would be carried out. The player may have taken over meanwhile.
             _world.After(PlayCore.AiThinks - BeforeScript, () =>
             {
-                if (_panel.IsAuto && _pace.Planned == better) _battle.Choose(better);
+                if (_panel.IsAuto && _planned == better) _battle.Choose(better);
             });
         }
-        _pace.Planned = choice;
+        _planned = choice;
         if (_world.Find(fighter) is not { } body || fighter.FindSkill(choice.Skill) is not { } skill) return;
-        if (!body.PlaysActs)
-        {
-            ShowPlan();
-            return;
-        }
-        _panel.News.ShowAct(fighter, skill, isEncore: body.Mood.IsSerious);
-        _world.Moments.MeetBoss(body, ActionShow.Announcement);
-        _world.After(ActionShow.Announcement, ShowPlan);
-
-        void ShowPlan()
-        {
-            _world.Planned.Begin(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
-            _panel.ShowPlan(fighter, skill);
-        }
+        _world.Planned.Begin(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
+        _panel.ShowPlan(fighter, skill);
     }
 
     void IBattleView.Chosen(Choice choice)
@@ -340,11 +314,17 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         else
         {
             if (fighter is not null) _panel.JudgeBlow(fighter);
-            _downs.AddRange(choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>()
-                .Where(target => _world.IsOwn(target) && target.LastHit is { Damage: > 0 } && (target.lastStand || target.HP < 1))
-                .Select(target => (target, _battle.wave, fighter?.FindSkill(choice.Skill) is { } blow ? _world.NameOf(fighter, blow) : "", _panel.IsAuto)));
+            CountDowns(fighter, choice);
         }
         TellOthers(choice);
+    }
+
+    /// <summary>Remembers whom an enemy's blow has cost the last HP.</summary>
+    void CountDowns(Character? enemy, Choice choice)
+    {
+        if (enemy?.FindSkill(choice.Skill) is not { } blow) return;
+        foreach (var victim in choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>())
+            if (_world.IsOwn(victim) && victim.LastHit is { Damage: > 0 } && (victim.lastStand || victim.HP < 1)) _downs.Add((victim, _battle.wave, _world.NameOf(enemy, blow)));
     }
 
     void CountSkill(Choice choice)
@@ -404,22 +384,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.Leave(fighter);
         _panel.ShowOrder();
-        if (_world.Cast.IsLeader(fighter) && _battle.player2.fighterList.Exists(static other => other.IsStanding)) TellFall(fighter);
-    }
-
-    /// <summary>Names a fallen leader once. The others fight on, but the worst is over.</summary>
-    void TellFall(Character leader)
-    {
-        if (_fallen == leader) return;
-        _fallen = leader;
-        var left = _battle.player2.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != leader);
-        _panel.News.TellFall(FighterWords.NameOf(leader), $"{left} more to go");
-    }
-
-    void TellLoss(Character own)
-    {
-        if (!_battle.gameEnd && _battle.GetFighterList(_world.OwnSide).Count(other => other is { IsStanding: true, isDummy: false } && other != own) is > 0 and var left)
-            _panel.News.TellLoss(_world.NameOf(own), left, _world.Tempo.Speed);
     }
 
     void IBattleView.Ended(bool won)
@@ -443,8 +407,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Sound.FadeMusic(0, 1.2f);
         if (_battle.Yielding is { Count: > 0 } losers)
         {
-            _world.Moments.ShowYield(losers, _battle.Stranded is not null ? "I can't attack from the front. I give up!"
-                : losers.Count > 1 ? "We can't win this. We give up!" : "I can't win this. I give up!");
+            _world.Moments.ShowYield(losers, losers.Count > 1 ? "We can't win this. We give up!" : "I can't win this. I give up!");
             _world.After(PlayCore.YieldTime, () => ShowEnd(won));
         }
         else ShowEnd(won);
@@ -482,14 +445,20 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Foe = foe is null ? null : (foe, _world.Cast.Of(foe)),
             HasGivenUp = _world.HasGivenUp,
             Deeds = _world.Deeds,
-            Cause = _world.Toll.Tell(),
+            Cause = SayWhoHurtMost(),
             LastStriker = _world.Knockouts.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,
-            Downfall = downs is [var (victim, _, blow, isOnAuto), ..]
-                ? $"{_world.NameOf(victim)} {(victim.IsStanding ? "hung on in last stand" : "went down")}{(isOnAuto ? " on <color=gold>AUTO</color>: lead the team yourself" : $": stop the {blow.TrimEnd('!')} next time")}" : "",
+            Downfall = downs is [var (victim, _, blow), ..] ? $"{blow.TrimEnd('!')} took {_world.NameOf(victim)}'s last HP" : "",
             Reason = ReasonOfEnd,
             IsCutOff = _live is { IsCutOff: true },
             IsUnscathed = _battle.GetFighterList(_world.OwnSide).TrueForAll(static own => own.isDummy || own.HP * 4 >= own.maxHP * 3),
         }.Show(Game);
+    }
+
+    string SayWhoHurtMost()
+    {
+        if (_world.Toll.Count == 0) return "";
+        var (enemy, damage) = _world.Toll.MaxBy(static one => one.Value);
+        return $"<color=bad>{enemy}</color> hurt you most: {damage} DMG";
     }
 }

@@ -5,7 +5,7 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Battle;
 
 /// <summary>Says why a skill, a target or a place can't be chosen, and what would help.</summary>
-public sealed class Refusals(GameHost game, BattleWorld world, Targeting targets)
+public sealed class Refusals(BattleWorld world, Targeting targets)
 {
     /// <summary>The team-mate from whose place something works that the player has just wanted in vain.</summary>
     public Character? WantedPlace { get; private set; }
@@ -55,39 +55,19 @@ public sealed class Refusals(GameHost game, BattleWorld world, Targeting targets
         bool Brings(Buff.BuffType type) => skill.Icons.Any(icon => icon.Type == type);
     }
 
-    /// <summary>The skill that brings an enemy the effect that another one needs. Those that can still be used in this round come first.</summary>
+    /// <summary>The skill that brings an enemy the effect that another one needs. Team-mates who still act in this round come first.</summary>
     (Character Mate, SkillCore.Skill Skill, Buff.BuffType Effect)? FindHelp(SkillCore.Skill skill)
     {
-        var help = Player.fighterList
-            .SelectMany(mate => Player.GetOfferedSkills(mate).Where(own => own != mate.ultimateSkill), static (mate, own) => (Mate: mate, Skill: own))
-            .OrderBy(one => Player.GetRefusal(one.Mate, one.Skill).Length > 0).ThenBy(one => !IsStillToAct(one.Mate))
-            .SelectMany(static one => one.Skill.ListedIcons, static (one, icon) => (one.Mate, one.Skill, Icon: icon))
-            .FirstOrDefault(one => IsMark(one.Icon, skill));
-        return help.Mate is null ? null : (help.Mate, help.Skill, help.Icon.Type);
+        foreach (var mate in Player.fighterList.OrderByDescending(mate => mate == Fighter || mate.Core.fighterAttackQueueList.Contains(mate)))
+            foreach (var help in Player.GetOfferedSkills(mate).Where(help => help != mate.ultimateSkill))
+                foreach (var icon in help.ListedIcons)
+                    if (icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(icon.Type)) return (mate, help, icon.Type);
+        return null;
     }
 
-    static bool IsMark(SkillBuff icon, SkillCore.Skill skill) => icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(icon.Type);
-
-    bool IsStillToAct(Character mate) => mate == Fighter || mate.Core.fighterAttackQueueList.Contains(mate);
-
-    /// <summary>"First let Jinx mark an enemy: Show Time!" The card's own text names the marks, but not what to do. Whoever has acted can only do it in the next round.</summary>
-    string SayWhoMarks(SkillCore.Skill combination)
-    {
-        if (FindHelp(combination) is not var (mate, mark, _)) return SayWhoWillMark(combination);
-        var who = mate == Fighter ? "mark an enemy" : $"let {world.NameOf(mate)} mark an enemy";
-        return $"{(IsStillToAct(mate) ? "First" : "Next round, first")} {who}: {FighterWords.End(mark.name)}";
-    }
-
-    /// <summary>"First somebody has to mark an enemy. Jinx can, and joins you soon!" Only the lesson's fight has fighters who join after it.</summary>
-    string SayWhoWillMark(SkillCore.Skill combination)
-    {
-        const string first = "First somebody has to mark an enemy.";
-        if (Fighter.Core.currentStage is not { hasTutorial: true } stage) return first;
-        var newcomer = game.Battle?.GetOthers(game, stage).Find(one => one.skills?.Exists(own => Marks(game.Content.GetSkill(own.skill_code))) == true);
-        return newcomer is null ? first : $"{first} {TextMarkup.PlainLine(newcomer.name)} can, and joins you soon!";
-
-        bool Marks(SkillCore.Skill? skill) => skill?.ListedIcons.Any(icon => IsMark(icon, combination)) == true;
-    }
+    /// <summary>"First let Jinx mark an enemy: Show Time!" The card's own text names the marks, but not what to do.</summary>
+    string SayWhoMarks(SkillCore.Skill combination) => FindHelp(combination) is not var (mate, mark, _) ? "First somebody has to mark an enemy."
+        : $"First {(mate == Fighter ? "" : $"let {world.NameOf(mate)} ")}mark an enemy: {FighterWords.End(mark.name)}";
 
     // Places
 
@@ -118,32 +98,21 @@ public sealed class Refusals(GameHost game, BattleWorld world, Targeting targets
     /// <summary>"the front or 2nd place": the places of the player's team that meet a condition.</summary>
     public string SayPlaces(Func<int, bool> holds) => FighterWords.NamePlaces(Player.fighterList.Count, holds);
 
-    /// <summary>"Wild Hook, Rampage work from Rook's place: swap places." Names what doesn't work here, if there is anything. Only that is good news.</summary>
+    /// <summary>"From Rook's place: Wild Hook, Rampage."</summary>
     public string SayWhatWorksAt(Character mate)
     {
-        var (skills, name) = (SkillsAt(mate.positionInTeam).ToList(), world.NameOf(mate));
-        if (skills.Count == 0)
-            return Advice.FindWayOut(Player, Fighter) == mate ? $"<color=yellow>A step toward {SayPlaces(place => SkillsAt(place).Any())}. Nothing works from {name}'s place yet."
-                : $"<color=bad>Nothing works from {name}'s place.";
-        var news = skills.Except(SkillsAt(Fighter.positionInTeam)).ToList();
-        var named = news.Count > 0 ? news : skills;
-        var (tone, end) = news.Count > 0 ? ("good", ": swap places.") : ("yellow", ", just like here.");
-        return $"<color={tone}>{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} from {name}'s place{end}";
+        var skills = string.Join(", ", SkillsAt(mate.positionInTeam).Select(static skill => skill.name));
+        if (skills.Length > 0) return $"<color=yellow>From {world.NameOf(mate)}'s place: {skills}.";
+        return Advice.FindWayOut(Player, Fighter) == mate ? $"<color=yellow>A step toward {SayPlaces(place => SkillsAt(place).Any())}."
+            : $"<color=bad>Nothing works from {world.NameOf(mate)}'s place.";
     }
 
     /// <summary>Something works from that team-mate's place, and no coming blow speaks against going there.</summary>
     public bool IsWorthMoving(Character mate) => SkillsAt(mate.positionInTeam).Any() && Advice.FindTrap(Fighter, mate) is null;
 
-    /// <summary>"Big Thug's Hammer Fist would push Rook away from there." Empty if nothing speaks against changing places with this team-mate.</summary>
-    public string SayWhatComesTo(Character mate)
-    {
-        if (Advice.FindTrap(Fighter, mate) is not var (striker, blow, victim)) return "";
-        var name = world.NameOf(victim);
-        var loss = PlayCore.ForeseeSwapped(Fighter, mate, () => blow.maxDamage > 0 ? blow.skillProcess.Foresee(striker, victim).High : 0);
-        var does = victim == Fighter && Advice.Displaces(blow, Fighter, mate.positionInTeam) ? $"would push {name} away from there"
-            : victim == Fighter && blow.Stuns ? $"can stun {name} there" : loss >= victim.HP ? $"can beat {name} there" : $"would hit {name} then, for up to {loss} HP";
-        return $"{world.NameOf(striker)}'s {world.NameOf(striker, blow)} {does}.";
-    }
+    /// <summary>"Big Thug's Hammer Fist would hit Rook then." Empty if nothing speaks against changing places with this team-mate.</summary>
+    public string SayWhatComesTo(Character mate) => Advice.FindTrap(Fighter, mate) is not var (striker, blow, victim) ? ""
+        : $"{world.NameOf(striker)}'s {world.NameOf(striker, blow)} would hit {world.NameOf(victim)} then.";
 
     /// <summary>The skills that the fighter could pay for and use from a place.</summary>
     IEnumerable<SkillCore.Skill> SkillsAt(int place) =>
@@ -157,7 +126,7 @@ public sealed class Refusals(GameHost game, BattleWorld world, Targeting targets
         var (isEnemy, isHidden) = (target.side != Fighter.side, target.IsHasBuff(Buff.BuffType.Stealth));
         if (targets.IsMoving) return "Only a teammate next to this fighter can swap places.";
         if (targets.Skill is not { } skill)
-            return isEnemy && !isHidden ? $"{world.NameOf(target)} is out of reach for free attacks.\n{SayWhatReaches(target)}" : "Choose a skill first.";
+            return isEnemy && !isHidden ? $"{world.NameOf(target)} is out of reach for free attacks.\n{SayWhatReaches(target)}".TrimEnd() : "Choose a skill first.";
         if (isEnemy != (skill.useOnSide == SkillCore.SideName.Enemy)) return isEnemy ? $"{skill.name} is for your own team." : $"{skill.name} is for enemies.";
         if (target == Fighter && skill.useOnSide == SkillCore.SideName.AllyNotSelf) return $"{skill.name} is for teammates only.";
         if (target != Fighter && skill.useOnSide == SkillCore.SideName.Self) return $"{skill.name} only works on its user.";
@@ -166,24 +135,7 @@ public sealed class Refusals(GameHost game, BattleWorld world, Targeting targets
         return $"{skill.name} only reaches {FighterWords.NamePlaces(Team.Size, place => skill.IsSkillTargetable(place) > 0)}.\n{SayWhatReaches(target)}".TrimEnd();
     }
 
-    /// <summary>Another skill that reaches a target, or for an enemy another place or a team-mate. Empty if nothing reaches somebody of the own team.</summary>
-    string SayWhatReaches(Character target)
-    {
-        var name = world.NameOf(target);
-        var isEnemy = target.side != Fighter.side;
-        if (Player.GetOfferedSkills(Fighter).Find(other => other.useOnSide == SkillCore.SideName.Enemy == isEnemy && targets.Reaches(other, target)) is { } here) return $"{here.name} reaches {name}.";
-        if (!isEnemy) return "";
-        foreach (var mate in FindPartners())
-            if (FreeBlow(Fighter, mate.positionInTeam) is { } there)
-            {
-                WantedPlace = mate;
-                return $"{there.name} works from {FighterWords.PlaceNames[mate.positionInTeam]} and reaches {name}: swap places with {world.NameOf(mate)}.";
-            }
-        foreach (var mate in Player.fighterList)
-            if (mate != Fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{world.NameOf(mate)}'s {blow.name} reaches {name}.";
-        return $"{name} moves up when someone in front falls.";
-
-        SkillCore.Skill? FreeBlow(Character striker, int place) =>
-            striker.GetFreeSkills(place).Find(other => other.maxDamage > 0 && other.IsSkillTargetable(target.positionInTeam) > 0);
-    }
+    /// <summary>Another skill that reaches a target. Empty if there is none.</summary>
+    string SayWhatReaches(Character target) =>
+        Player.GetOfferedSkills(Fighter).Find(skill => targets.Reaches(skill, target)) is { } other ? $"{other.name} reaches {world.NameOf(target)}." : "";
 }

@@ -12,7 +12,7 @@ public sealed class SkillButton : Panel
     /// <summary>Where the letters beside a small button are: from its right and upper edge, and the room for the key.</summary>
     const int BesideGap = 8, BesideUp = 6, BesideKey = 26;
 
-    const int SmallestWithName = 100, PlacesGap = 7, NameEdge = 5, PartnerSize = 50;
+    const int SmallestWithName = 100, PlacesGap = 7, NameEdge = 5;
 
     /// <summary>The sign of a card that helps against a danger. It takes the room of the places, or of an item's name.</summary>
     const int RescueGap = 4, RescueHeight = 32, RescueWidth = 128;
@@ -22,7 +22,7 @@ public sealed class SkillButton : Panel
     readonly GameHost _game;
     readonly int _size;
     readonly TextView _key, _spirit, _name;
-    readonly Panel _shade, _ring, _glow, _partner, _rescue;
+    readonly Panel _shade, _ring, _glow, _rescue;
     readonly TextView _saves;
     readonly IconView _face;
     readonly Widget _lock;
@@ -49,13 +49,12 @@ public sealed class SkillButton : Panel
         _face = ui.IconImage("", size);
         // Above the name.
         _lock = hasName ? ui.IconImage("ui/lock", size / 3).At(0, size / 5).Centered() : ui.IconImage("ui/lock", size / 2).Centered().Middle();
-        _partner = new Panel { Background = ui.Frames.Bubble(Palette.Gold), Visible = false }.Sized(PartnerSize, PartnerSize).At(4, size / 2 - PartnerSize / 2);
         _saves = ui.Text("", Letters with { Color = Palette.Ink, Outline = 0 }).Centered().Middle();
         _rescue = new Panel { Background = new SolidBrush(Palette.Gold), Visible = false }.Sized(RescueWidth, RescueHeight).With(_saves);
         if (hasName) _rescue.At(0, size + RescueGap).Centered();
         else _rescue.At(size + RescueGap, size - RescueHeight);
         // A long name reaches into the ring.
-        this.With(_face, _shade, _glow, _lock, _partner, _key, _spirit, _rescue, _ring, _name);
+        this.With(_face, _shade, _glow, _lock, _key, _spirit, _rescue, _ring, _name);
         if (hasName) Widgets.Add(Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;
@@ -99,11 +98,10 @@ public sealed class SkillButton : Panel
 
     /// <param name="unlockLevel">The level that the fighter still has to reach, or 0.</param>
     /// <param name="isShut">Shows a lock, because the skill can't be used yet.</param>
-    /// <param name="isUrgent">It is the best use of a full spirit that is lost otherwise.</param>
-    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false, bool isUrgent = false)
+    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false)
     {
         (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
-        IsChosen = _partner.Visible = false;
+        IsChosen = false;
         RescueChance = 0;
         if (skill is null) return;
         var item = skill == fighter.itemSkill ? fighter.characterData.combatItem : null;
@@ -117,20 +115,10 @@ public sealed class SkillButton : Panel
         _lock.Visible = isShut || unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);
         _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"
-            // This is more important than the cost.
-            : isUrgent ? "<size=24><color=gold>USE NOW"
             : unlockLevel > 0 ? hasName ? "" : $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
             : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";
         _spirit.Visible = _spirit.Text.Length > 0;
-    }
-
-    /// <summary>Shows the face of the team-mate for whom the skill opens a team combination.</summary>
-    public void ShowPartner(FigureLook? look)
-    {
-        _partner.Widgets.Clear();
-        _partner.Visible = look is not null;
-        if (look is not null) _partner.Widgets.Add(new FaceView(_game, look, PartnerSize - 8).Centered().Middle());
     }
 
     /// <summary>Glows and pulses, because the skill has just become usable.</summary>

@@ -15,12 +15,11 @@ sealed class SkillButtons
     const int SpiritHeight = 44;
 
     readonly Targeting _targets;
-    readonly BattleWorld _world;
     readonly TextView _itemName;
 
-    public SkillButtons(GameHost game, BattleWorld world, Targeting targets)
+    public SkillButtons(GameHost game, Targeting targets)
     {
-        (_world, _targets) = (world, targets);
+        _targets = targets;
         All = [.. "QWEDRTFG".Select((key, at) => new SkillButton(game, $"{key}", at switch { Item => ItemSize, Ultimate => UltimateSize, _ => SkillSize }))];
         foreach (var button in All) button.At(ItemLeft, button == All[Item] ? ItemTop : Bottom - button.Height!.Value);
         _itemName = game.Ui.Text("", TextStyles.Small with { Size = 21 }, wraps: 136).At(ItemLeft + ItemSize + 8, ItemTop + 20);
@@ -36,10 +35,9 @@ sealed class SkillButtons
     public bool IsItem(Widget button) => button == All[Item];
 
     /// <param name="isHidden">The lesson hasn't mentioned the skill yet.</param>
-    /// <param name="urgent">The best use of a full spirit that is lost otherwise.</param>
     /// <param name="left">Where the first button is.</param>
     /// <returns>Where the last one ends.</returns>
-    public int Show(Player player, Character fighter, Predicate<SkillCore.Skill> isHidden, SkillCore.Skill? urgent, int left)
+    public int Show(Player player, Character fighter, Predicate<SkillCore.Skill> isHidden, int left)
     {
         foreach (var button in All) button.Show(null, fighter, "");
         var offered = player.GetOfferedSkills(fighter);
@@ -67,8 +65,7 @@ sealed class SkillButtons
             // A skill that the lesson will explain keeps its colours.
             var isShut = _targets.IsUntold(skill);
             var refusal = isShut ? "" : _targets.GetRefusal(skill);
-            All[at].Show(skill, fighter, refusal, unlockLevel, isShut, isUrgent: skill == urgent);
-            All[at].ShowPartner(refusal.Length == 0 && !isShut && Combination.FindOpened(fighter, skill) is var (mate, _) ? _world.Cast.Of(mate) : null);
+            All[at].Show(skill, fighter, refusal, unlockLevel, isShut);
         }
     }
 

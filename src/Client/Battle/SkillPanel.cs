@@ -24,15 +24,13 @@ public sealed class SkillPanel
     readonly Widget _arrow;
     Widget? _pointedAt;
 
-    /// <summary>The first strong skill that a tip has recommended in this fight has drawn attention to itself.</summary>
-    bool _hasCalled;
     float _slide = PanelHeight + 40;
 
     public SkillPanel(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming, Adviser adviser)
     {
         (_game, _world, _targets, _adviser) = (game, world, targets, adviser);
         var ui = game.Ui;
-        (_plate, _buttons) = (new(game), new(game, world, targets));
+        (_plate, _buttons) = (new(game), new(game, targets));
         Choice = new(game, world, targets, adviser, _buttons);
         _words = new(game, world, targets, coming, adviser, _buttons, Choice);
         (Choice.Changed, Choice.Refused) = (ShowChosen, Refuse);
@@ -81,14 +79,11 @@ public sealed class SkillPanel
         var isNew = Choice.Begin(player, fighter);
         ShowButtons(player, fighter);
         Choice.Prepare(isNew);
-        CallStrongSkill();
     }
 
     void ShowButtons(Player player, Character fighter)
     {
-        // Nothing else said about a full spirit that is lost otherwise may hold the player back.
-        var urgent = FirstChoice.LosesSpirit(fighter) ? Choice.Spending : null;
-        var right = Math.Max(_buttons.Show(player, fighter, Choice.IsHidden, urgent, SkillsLeft), SkillsLeft + AdviceWidth);
+        var right = Math.Max(_buttons.Show(player, fighter, Choice.IsHidden, SkillsLeft), SkillsLeft + AdviceWidth);
         _words.Info.Fill(right);
         _words.Advice.View.Width = right - SkillsLeft - Gap;
         _adviser.Offered = [.. _buttons.All.Select(static button => button.Skill).OfType<SkillCore.Skill>().Where(player.GetOfferedSkills(fighter).Contains)];
@@ -209,7 +204,7 @@ public sealed class SkillPanel
         if (!_game.Screen.HasPopup && _adviser.Think(seconds))
         {
             _world.Explanations?.Renew();
-            if (_words.EndThought()) CallStrongSkill();
+            _words.EndThought();
         }
         _plate.ShowNumbers(Choice.Fighter);
         _words.Update();
@@ -221,14 +216,6 @@ public sealed class SkillPanel
         var advised = _words.Tip is { IsMove: true } ? _move : (Widget?)_buttons.Of(_words.Tip?.Skill);
         _arrow.Visible = advised is not null && !_buttons.IsItem(advised) && _targets.IsOpen && _world.HasPlayer && !Choice.Fighter.Core.IsLesson;
         if (_arrow.Visible) _arrow.At(advised!.Left + (advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
-    }
-
-    /// <summary>The button of the first recommended strong skill in a fight draws attention to itself.</summary>
-    void CallStrongSkill()
-    {
-        if (_hasCalled || _buttons.Of(_words.Tip?.Skill) is not { } button) return;
-        _hasCalled = true;
-        _game.Clock.After(button, CallDelay, button.Beat);
     }
 
     /// <summary>Explains what the player meets here for the first time. The button of a new card draws attention to itself.</summary>

@@ -25,7 +25,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     public string Tell(Character fighter, SkillCore.Skill skill, string help, IReadOnlyList<Character>? targets = null)
     {
         var text = SkillWords.Describe(skill, fighter, targets) + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
-        string[] more = [SayWhoJoins(fighter, skill), SayWhatItOpens(fighter, skill), SayWhatItemsCost(fighter, skill), .. SayWhatGearAdds(fighter, skill), .. ExplainWords(fighter, skill)];
+        string[] more = [skill.skillProcess.isTeamCombo ? "<color=gold>Whoever has marked your target strikes too.</color>" : "", SayWhatItOpens(fighter, skill), SayWhatItemsCost(fighter, skill), .. SayWhatGearAdds(fighter, skill), .. ExplainWords(fighter, skill)];
         foreach (var line in more)
             if (line.Length > 0 && Fits($"{text}\n{line}", Easy)) text += "\n" + line;
         return Fit(text);
@@ -84,22 +84,6 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
 
         static bool JustBringsEffect(Effect one) => one.effectType is Effect.EffectType.ADD_BUFF or Effect.EffectType.RANDOM_ADD_BUFF
             && one.conditionType is Effect.ConditionType.NONE or Effect.ConditionType.ATK_ENEMY_HIT && one.buffType1 != Buff.BuffType.Heal;
-    }
-
-    /// <summary>"Otter and Jinx have marked Sable (Weakened) and strike too." The card's own text doesn't say who that is.</summary>
-    string SayWhoJoins(Character fighter, SkillCore.Skill skill)
-    {
-        if (!skill.skillProcess.isTeamCombo) return "";
-        var marked = fighter.Enemies.FindAll(enemy => enemy.IsStanding && MarkersOf(enemy).Count > 0);
-        if (marked.Count == 0) return "";
-        if (marked.Count > 1) return "<color=gold>Whoever has marked your target strikes too.</color>";
-        var mates = MarkersOf(marked[0]);
-        var marks = marked[0].buffList.Where(buff => skill.skillProcess.Needs.Contains(buff.buffType) && mates.Exists(mate => mate.ID == buff.fromCharacterID))
-            .Select(static buff => FighterWords.NameOf(buff.buffType));
-        var (have, strike) = mates.Count == 1 ? ("has", "strikes") : ("have", "strike");
-        return $"<color=gold>{Phrases.List(mates.ConvertAll(world.NameOf))} {have} marked {world.NameOf(marked[0])} ({string.Join(", ", marks)}) and {strike} too.</color>";
-
-        List<Character> MarkersOf(Character enemy) => SkillProcess.FindMarkers(fighter, enemy).FindAll(mate => mate != fighter);
     }
 
     /// <summary>Long texts have smaller letters, so that none leaves the panel.</summary>

@@ -8,9 +8,6 @@ namespace Dorvane.Client.Battle;
 /// <summary>What is drawn over the possible targets: arrows, what the skill would do there, and where a change of places helps.</summary>
 public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targets)
 {
-    /// <summary>The distance between two links of a chain, and from the last one to the arrow.</summary>
-    const int LinkStep = 34, LinkRoom = 46;
-
     /// <summary>Below the buttons. Arrows of giants can't be higher, so they end before the hair.</summary>
     const int HighestArrow = 178;
 
@@ -21,11 +18,8 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <summary>From the point of an arrow to the head, and below long words.</summary>
     const int AboveHead = 26, NearHead = 12;
 
-    /// <summary>The icons of the buffs that a skill brings, beside the arrow of the target or above the chain.</summary>
-    const int SignSize = 46, SignsLeft = 44, SignsUp = 74, SignsOverChain = 108;
-
-    /// <summary>From the point of an arrow to the words above it and beside it, and the height of the words above the icons.</summary>
-    const int WordsUp = 66, WordsAside = 46, ChanceHeight = 26;
+    /// <summary>From the point of an arrow to the words above it and beside it.</summary>
+    const int WordsUp = 66, WordsAside = 46;
 
     static readonly TextLayout SwapHere = new("SWAP PLACES", BattleText.Trait), MayTakeIt = new("MAY TAKE IT", BattleText.Trait), NoEffect = new("NO EFFECT", BattleText.OfTrait(Rules.Records.Trait.TraitTextType.RED));
 
@@ -35,36 +29,26 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <summary>What a skill would do to a target.</summary>
     /// <param name="Loss">The HP that an attack takes, and the part of them that it takes before its last blow.</param>
     /// <param name="Aside">What stands beside the arrow: how many HP the skill gives back.</param>
-    /// <param name="Resistance">How likely the target resists.</param>
     /// <param name="IsInVain">It would change nothing.</param>
-    sealed record Forecast(((int Low, int High) All, (int Low, int High) Before) Loss = default, TextLayout? Aside = null, TextLayout? Resistance = null, bool IsInVain = false);
+    sealed record Forecast(((int Low, int High) All, (int Low, int High) Before) Loss = default, TextLayout? Aside = null, bool IsInVain = false);
+
+    /// <summary>What is drawn over a fighter.</summary>
+    /// <param name="Ring">The colour of the ring at its feet, if it has one.</param>
+    /// <param name="Words">Above the arrow.</param>
+    /// <param name="Aside">Beside it.</param>
+    readonly record struct Mark(FighterBody Body, Color? Ring, Texture2D? Arrow, bool IsAimed, TextLayout? Words, TextLayout? Aside = null);
 
     readonly Dictionary<Character, Forecast> _forecasts = [];
-
-    /// <summary>The effects that the skill brings, and who would be a target without stealth.</summary>
-    readonly List<(Texture2D Sign, TextLayout? Count)> _brought = [];
-    readonly List<Character> _hidden = [];
+    readonly List<Mark> _marks = [];
     SpriteTextPainter? _letters;
 
-    public void Clear()
-    {
-        _forecasts.Clear();
-        _brought.Clear();
-        _hidden.Clear();
-    }
+    public void Clear() => _forecasts.Clear();
 
     /// <summary>Finds what a skill would do to each of its targets.</summary>
     public void Foresee(SkillCore.Skill skill)
     {
         var fighter = targets.Fighter;
-        _hidden.AddRange(Aim.Of(fighter, skill, seesStealth: true).Singles.Except(Aim.Of(fighter, skill).Singles));
         foreach (var target in targets.All) _forecasts[target] = targets.IsForTeam ? ForeseeHelp(fighter, skill, target) : ForeseeHarm(fighter, skill, target);
-        foreach (var brought in skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self))
-        {
-            if (brought.Type == Buff.BuffType.Heal && targets.All.All(target => skill.skillProcess.WithholdsHeal(fighter, target))) continue;
-            if (BuffKind.Of(brought.Type) is { Glyph: { } glyph } kind && game.Ui.BuffGlyphs($"{glyph}") is { } sign)
-                _brought.Add((sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));
-        }
     }
 
     static Forecast ForeseeHelp(Character fighter, SkillCore.Skill skill, Character target)
@@ -75,48 +59,45 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     static Forecast ForeseeHarm(Character fighter, SkillCore.Skill skill, Character target)
     {
-        var (process, strikes, effect) = (skill.skillProcess, skill.maxDamage > 0, Advice.ForeseeEffect(skill, target));
+        if (skill.maxDamage <= 0) return new(IsInVain: Advice.IsInVain(skill, target));
+        var loss = skill.skillProcess.Foresee(fighter, target);
         // Nobody is promised to fall whom the blow may not reach.
-        var loss = !strikes ? default : fighter.Core.ForeseeAim(fighter, skill, target) >= 100 ? (process.Foresee(fighter, target), process.ForeseeJoined(fighter, target)) : ((0, process.Foresee(fighter, target).High), default);
-        return new(loss, Resistance: effect < 100 ? new($"{100 - effect}% RESIST", BattleText.Count) : null, IsInVain: !strikes && Advice.IsInVain(skill, target));
+        return fighter.Core.ForeseeAim(fighter, skill, target) < 100 ? new(((0, loss.High), default)) : new((loss, skill.skillProcess.ForeseeJoined(fighter, target)));
     }
 
-    /// <summary>Draws rings at the feet and arrows above the heads of possible targets. A chain connects those hit together, and a sign bars those in stealth.</summary>
-    public void Draw(SpriteBatch sprites)
+    /// <summary>Finds the marks of this frame. Those who are hit together are aimed at together.</summary>
+    List<Mark> FindMarks()
     {
-        if (!targets.IsOpen) return;
+        _marks.Clear();
+        if (!targets.IsOpen) return _marks;
         var (color, arrow) = targets.IsForTeam ? (AllyColor, AllyArrow) : (EnemyColor, EnemyArrow);
-        _letters ??= new(sprites);
-        Begin(sprites);
-        LightPlaces();
-        DrawChain(sprites, AimsAtGroup ? color : color * .6f, AimsAtGroup ? Sway : 0);
         foreach (var target in targets.All)
         {
-            if (world.Find(target) is not { } body) continue;
             var isAimed = IsMeant(target);
-            if (targets.IsGuided && !isAimed || target == targets.BetterPlace && targets.ShowsBetterPlace) continue;
-            var bob = new Vector2(0, isAimed ? Sway : 0);
-            world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(Time * 8) : .95f));
-            var forecast = _forecasts.GetValueOrDefault(target);
-            if (isAimed && forecast is { Loss: { All.High: > 0 } loss }) (body.Bars.Foreseen, body.Bars.ForeseenBefore) = loss;
+            if (world.Find(target) is not { } body || targets.IsGuided && !isAimed || target == targets.BetterPlace && targets.ShowsBetterPlace) continue;
+            // The lesson points with an arrow of its own.
+            _marks.Add(new(body, color, targets.IsGuided ? null : arrow, isAimed, FindWords(target), _forecasts.GetValueOrDefault(target)?.Aside));
+        }
+        if (targets.ShowsBetterPlace && world.Find(targets.BetterPlace!) is { } mate) _marks.Add(new(mate, Palette.Gold, AdvisedArrow, IsAimed: true, SwapHere));
+        if (Guard is { } guard) _marks.Add(new(guard, null, null, IsAimed: false, MayTakeIt));
+        return _marks;
+    }
+
+    public void Draw(SpriteBatch sprites)
+    {
+        _letters ??= new(sprites);
+        Begin(sprites);
+        foreach (var (body, ring, arrow, isAimed, words, aside) in FindMarks())
+        {
+            if (ring is { } color) world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(Time * 8) : .95f));
+            if (isAimed && _forecasts.GetValueOrDefault(body.Fighter) is { Loss: { All.High: > 0 } loss }) (body.Bars.Foreseen, body.Bars.ForeseenBefore) = loss;
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body.HasWords) continue;
-            var place = Over(body);
-            // The lesson points with an arrow of its own.
-            if (!targets.IsGuided) PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? Large : Small, bob.Y);
-            if (FindWords(target) is { } words && !body.IsSpeaking) words.Draw(_letters, PlaceWords(words, place) + bob);
-            if (forecast?.Aside is { } aside) aside.Draw(_letters, PlaceAside(aside, place) + bob);
-            if (isAimed && !targets.IsGuided && forecast is { IsInVain: false }) DrawBrought(sprites, forecast.Resistance, PlaceBrought(target, place) + bob);
+            var (place, sway) = (Over(body), isAimed ? Sway : 0);
+            if (arrow is not null) PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? Large : Small, sway);
+            if (!body.IsSpeaking) words?.Draw(_letters, PlaceWords(words, place) + new Vector2(0, sway));
+            aside?.Draw(_letters, PlaceAside(aside, place) + new Vector2(0, sway));
         }
-        if (BetterPlace is { } mate)
-        {
-            world.Rings.Add((mate, Palette.Gold, 1.08f + .05f * MathF.Sin(Time * 8)));
-            if (!mate.HasWords) PointAt(sprites, AdvisedArrow, mate, Color.White, Large, Sway);
-            if (mate is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters, PlaceWords(SwapHere, Over(mate)) + new Vector2(0, Sway));
-        }
-        if (Guard is { HasWords: false, IsSpeaking: false } guard) MayTakeIt.Draw(_letters, PlaceWords(MayTakeIt, Over(guard)));
-        foreach (var target in _hidden)
-            if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
         sprites.End();
     }
 
@@ -141,35 +122,16 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <summary>Keeps signs off everything that is drawn above the heads.</summary>
     internal void TakeRoom(SignRoom room)
     {
-        if (!targets.IsOpen) return;
-        foreach (var target in targets.All)
+        foreach (var (body, _, arrow, isAimed, words, aside) in FindMarks())
         {
-            var isMeant = IsMeant(target);
-            if (targets.IsGuided && !isMeant || world.Find(target) is not { HasWords: false } body) continue;
-            var arrow = Over(body);
-            Take(arrow - new Vector2(ArrowHalf, isMeant ? LargeArrow : SmallArrow), new(2 * ArrowHalf, isMeant ? LargeArrow : SmallArrow));
-            if (_forecasts.GetValueOrDefault(target)?.Aside is { } aside) Take(PlaceAside(aside, arrow), aside.Size.ToVector2());
-            if (FindWords(target) is { } words) Take(PlaceWords(words, arrow), words.Size.ToVector2());
-            if (isMeant && !targets.IsGuided && _brought.Count > 0)
-                Take(PlaceBrought(target, arrow) - new Vector2(0, ChanceHeight), new(MeasureBrought(target), SignSize + ChanceHeight));
+            if (body.HasWords) continue;
+            var (place, height) = (Over(body), isAimed ? LargeArrow : SmallArrow);
+            if (arrow is not null) Take(place - new Vector2(ArrowHalf, height), new(2 * ArrowHalf, height));
+            if (words is not null) Take(PlaceWords(words, place), words.Size);
+            if (aside is not null) Take(PlaceAside(aside, place), aside.Size);
         }
-        if (Guard is { HasWords: false } guard) Take(PlaceWords(MayTakeIt, Over(guard)), MayTakeIt.Size.ToVector2());
-        if (BetterPlace is not { HasWords: false } mate) return;
-        Take(Over(mate) - new Vector2(ArrowHalf, LargeArrow), new(2 * ArrowHalf, LargeArrow));
-        Take(PlaceWords(SwapHere, Over(mate)), SwapHere.Size.ToVector2());
 
-        void Take(Vector2 corner, Vector2 size) => room.Take(new(corner.ToPoint(), size.ToPoint()));
-    }
-
-    /// <summary>The room for the arrow and the words that ask to swap places.</summary>
-    public Rectangle SwapPlace
-    {
-        get
-        {
-            if (targets.BetterPlace is not { } mate || world.Find(mate) is not { } body) return default;
-            var arrow = Over(body).ToPoint();
-            return new(arrow.X - SwapHere.Size.X / 2, arrow.Y - WordsUp - SwapHere.Size.Y, SwapHere.Size.X, WordsUp + SwapHere.Size.Y);
-        }
+        void Take(Vector2 corner, Point size) => room.Take(new(corner.ToPoint(), size));
     }
 
     static void Begin(SpriteBatch sprites) => sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
@@ -178,14 +140,10 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     float Sway => Bob * MathF.Sin(Time * 7);
 
-    bool AimsAtGroup => targets.Together is not null;
-
     bool IsMeant(Character target) => target == targets.Aimed || targets.Together?.Contains(target) == true;
 
     /// <summary>Who may be hit instead of the aimed enemy.</summary>
     FighterBody? Guard => targets is { IsForTeam: false, IsGuided: false, Together: null, Aimed: { } aimed } && PlayCore.FindGuard(aimed) is { } guard ? world.Find(guard) : null;
-
-    FighterBody? BetterPlace => targets.ShowsBetterPlace ? world.Find(targets.BetterPlace!) : null;
 
     /// <summary>What stands above an arrow: that a click swaps places, or that the skill would change nothing there, which is said once if nobody else can be chosen.</summary>
     TextLayout? FindWords(Character target) => targets is { IsMoving: true, IsPreview: false } ? IsMeant(target) ? SwapHere : null
@@ -193,21 +151,6 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     /// <summary>The skill would change nothing there.</summary>
     internal bool IsInVain(Character target) => _forecasts.GetValueOrDefault(target) is { IsInVain: true };
-
-    /// <summary>Draws rings under the fighters in the places from which the skill under the mouse works, and if it doesn't work from here, also in those that it reaches.</summary>
-    void LightPlaces()
-    {
-        if (targets is not { Looked: { } skill, IsGuided: false, Fighter: { } fighter }) return;
-        var isForEnemies = skill.useOnSide == SkillCore.SideName.Enemy;
-        foreach (var body in world.Bodies)
-        {
-            var (one, place) = (body.Fighter, body.Fighter.positionInTeam);
-            if (one == fighter || targets.Marks(one)) continue;
-            if (one.side == fighter.side && skill.IsPositionCanUseSkill(place)) world.Rings.Add((body, Palette.Gold * .6f, .95f));
-            else if (targets.IsOutOfReach && one.side != fighter.side == isForEnemies && skill.IsSkillTargetable(place) > 0)
-                world.Rings.Add((body, (isForEnemies ? EnemyColor : AllyColor) * .4f, .95f));
-        }
-    }
 
     /// <summary>Above the arrow, or beside it where other words leave no room.</summary>
     Vector2 PlaceWords(TextLayout words, Vector2 arrow)
@@ -218,27 +161,6 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>
     static Vector2 PlaceAside(TextLayout words, Vector2 arrow) => new(Math.Max(0, arrow.X - WordsAside - words.Size.X), arrow.Y - WordsUp);
-
-    /// <summary>The icons of the effects are on the right of the arrow, or on its left at the edge of the screen. Over giants, they stay below the buttons and the words there.</summary>
-    Vector2 PlaceBrought(Character target, Vector2 arrow)
-    {
-        var (wide, highest) = (MeasureBrought(target), Math.Max(BattleStatus.Bottom, world.Headroom.Ceiling) + Bob + ChanceHeight);
-        return new(arrow.X + (arrow.X + SignsLeft + wide > Canvas.Width ? -SignsLeft - wide : SignsLeft), Math.Max(highest, arrow.Y - (AimsAtGroup ? SignsOverChain : SignsUp)));
-    }
-
-    int MeasureBrought(Character target) => Math.Max(_brought.Count * SignSize, _forecasts.GetValueOrDefault(target)?.Resistance?.Size.X ?? 0);
-
-    /// <summary>Draws the icons of the buffs that the target gets, for how many turns, and how likely the target resists.</summary>
-    void DrawBrought(SpriteBatch sprites, TextLayout? resistance, Vector2 place)
-    {
-        resistance?.Draw(_letters!, place - new Vector2(0, resistance.Size.Y));
-        foreach (var (sign, count) in _brought)
-        {
-            sprites.Draw(sign, new Rectangle((int)place.X, (int)place.Y, SignSize, SignSize), Color.White);
-            count?.Draw(_letters!, place + new Vector2(SignSize + 2 - count.Size.X, SignSize + 8 - count.Size.Y));
-            place.X += SignSize;
-        }
-    }
 
     /// <summary>The place where the arrow of a target ends. Long words press it down, but not onto the head. It can lie before something huge that is held over that.</summary>
     Vector2 Over(FighterBody body)
@@ -254,21 +176,6 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         var fitting = Math.Clamp((end.Y - world.Headroom.FindCeiling(end.X)) / (foot.Y + NearHead), Math.Min(Small, size), size);
         sprites.Draw(arrow, end + new Vector2(0, bob * fitting / size), null, color, 0, foot, fitting, SpriteEffects.None, 0);
         world.Headroom.Arrows.Add(new((int)end.X - ArrowHalf, (int)end.Y - LargeArrow, 2 * ArrowHalf, LargeArrow));
-    }
-
-    void DrawChain(SpriteBatch sprites, Color color, float bob)
-    {
-        var (picture, group) = (Link, targets.Group);
-        for (var i = 1; i < group.Count; i++)
-        {
-            if (world.Find(group[i - 1]) is not { IsSpeaking: false } one || world.Find(group[i]) is not { IsSpeaking: false } other) continue;
-            // Between the arrows, at half their height.
-            var (from, way) = (Over(one) + new Vector2(0, bob - 30), Over(other) - Over(one));
-            var (length, turn) = (way.Length(), MathF.Atan2(way.Y, way.X));
-            var last = (int)((length - 2 * LinkRoom) / LinkStep);
-            for (var link = 0; link <= last; link++)
-                sprites.Draw(picture, from + way * (.5f + (link - last / 2f) * LinkStep / length), null, color, turn, new Vector2(24, 14), 1, SpriteEffects.None, 0);
-        }
     }
 
     Texture2D EnemyArrow => game.Pictures.Get("mark enemy", 110, 100, static canvas => DrawArrow(canvas, EnemyColor));
@@ -288,26 +195,4 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             canvas.DrawPath(shape, paint);
         }
     }
-
-    Texture2D Link => game.Pictures.Get("mark link", 48, 28, static canvas =>
-    {
-        using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.Stroke, StrokeWidth = 11 };
-        canvas.DrawRoundRect(7, 7, 34, 14, 7, 7, paint);
-        (paint.Color, paint.StrokeWidth) = (SKColors.White, 6);
-        canvas.DrawRoundRect(7, 7, 34, 14, 7, 7, paint);
-    });
-
-    Texture2D Bar => game.Pictures.Get("mark bar", 72, 72, static canvas =>
-    {
-        using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.Stroke, StrokeWidth = 17 };
-        Draw();
-        (paint.Color, paint.StrokeWidth) = (SKColors.White, 9);
-        Draw();
-
-        void Draw()
-        {
-            canvas.DrawCircle(36, 36, 25, paint);
-            canvas.DrawLine(18, 18, 54, 54, paint);
-        }
-    });
 }

@@ -16,15 +16,18 @@ public sealed class Targeting
     Widget? _refusal;
     Player? _player;
 
-    /// <summary>Who was aimed at before the player looked at another skill; who is pressed, was struck last, and was left alone then though calling others.</summary>
-    Character? _aimedBefore, _pressed, _struck, _spared;
+    /// <summary>The skill under the mouse.</summary>
+    SkillCore.Skill? _looked;
+
+    /// <summary>Who was aimed at before the player looked at another skill; who is pressed, and who was struck last.</summary>
+    Character? _aimedBefore, _pressed, _struck;
     Point _pressedAt;
     bool _hasChosenTarget, _hasPointed, _isOnField;
 
     public Targeting(GameHost game, BattleWorld world)
     {
         (_game, _world) = (game, world);
-        (Signs, Refusals) = (new(game, world, this), new(game, world, this));
+        (Signs, Refusals) = (new(game, world, this), new(world, this));
     }
 
     /// <summary>What is drawn over the targets.</summary>
@@ -42,12 +45,6 @@ public sealed class Targeting
 
     /// <summary>The targets are of the own team.</summary>
     public bool IsForTeam { get; private set; }
-
-    /// <summary>The skill under the mouse.</summary>
-    public SkillCore.Skill? Looked { get; private set; }
-
-    /// <summary>The mouse still rests where the player has clicked for the last action, so a click would strike whoever is there now.</summary>
-    public bool IsResting { get; private set; }
 
     /// <summary>The player has to choose now.</summary>
     public bool IsOpen => _player is not null;
@@ -119,12 +116,11 @@ public sealed class Targeting
     public void Begin(Player player, Character fighter)
     {
         (_player, Fighter, Skill, IsMoving, _hasChosenTarget, _hasPointed) = (player, fighter, null, false, false, false);
-        IsResting = _isOnField && (_game.Input.Position - _pressedAt).ToVector2().Length() <= Tremor;
     }
 
     public void End()
     {
-        (_player, Skill, Looked, IsMoving, BetterPlace) = (null, null, null, false, null);
+        (_player, Skill, _looked, IsMoving, BetterPlace) = (null, null, null, false, null);
         Refusals.Forget();
         _game.Screen.EndToast(_refusal);
         ClearMarks();
@@ -145,13 +141,11 @@ public sealed class Targeting
     /// <summary>Aims at a fighter, even if the mouse rests on another one.</summary>
     public void AimAt(Character? best)
     {
-        if (best is null || !All.Contains(best)) return;
-        Aimed = best;
-        IsResting &= Under == best;
+        if (best is not null && All.Contains(best)) Aimed = best;
     }
 
     /// <summary>The player has chosen the target with the keys, or is pointing at it, so no skill aims at another one. A mouse that only rests there means nobody.</summary>
-    bool IsMeant => _hasChosenTarget || Aimed is not null && Aimed == Pointed && !IsResting;
+    bool IsMeant => _hasChosenTarget || _hasPointed && Aimed is not null && Aimed == Pointed;
 
     /// <summary>Skills without damage, cards and ultimates suit other targets than free attacks.</summary>
     bool FindsTarget(SkillCore.Skill? skill) => skill is not null && (skill.maxDamage <= 0 || Fighter.Spends(skill));
@@ -167,7 +161,7 @@ public sealed class Targeting
     /// <summary>Marks the targets of another skill while the player looks at it.</summary>
     public void Preview(SkillCore.Skill? skill, Character? best = null)
     {
-        Looked = skill;
+        _looked = skill;
         if (!IsPreview) _aimedBefore = Aimed;
         if (skill is null) ShowChosen();
         else if (CanAim(skill))
@@ -182,11 +176,8 @@ public sealed class Targeting
     /// <summary>Marks the targets anew, because somebody has come or left while the player chooses.</summary>
     public void MarkAnew()
     {
-        if (IsOpen) Preview(IsPreview ? Looked : null);
+        if (IsOpen) Preview(IsPreview ? _looked : null);
     }
-
-    /// <summary>The skill under the mouse doesn't work from the fighter's place.</summary>
-    public bool IsOutOfReach => _player is not null && Looked is { } skill && !skill.IsPositionCanUseSkill(Fighter.positionInTeam);
 
     /// <summary>The skill can be used from the fighter's place.</summary>
     bool CanAim(SkillCore.Skill skill) => skill == Fighter.ultimateSkill ? Fighter.SP >= Fighter.maxSP : skill.IsPositionCanUseSkill(Fighter.positionInTeam);
@@ -218,7 +209,7 @@ public sealed class Targeting
     public void AimNext(int step)
     {
         if (All.Count == 0) return;
-        (_hasChosenTarget, IsResting) = (true, false);
+        _hasChosenTarget = true;
         var ordered = All.OrderBy(target => _world.Seen(target.Position).X).ToList();
         Aimed = Aimed is null ? ordered[0] : ordered[(ordered.IndexOf(Aimed) + step + ordered.Count) % ordered.Count];
     }
@@ -236,11 +227,9 @@ public sealed class Targeting
         if (Skill is not { } skill) return;
         fighter.Core.log?.SaveLog("SelectTargetToAttack");
         var aim = Aim.Of(fighter, skill);
-        // Whoever strikes somebody else beside a caller wants it so.
-        var spared = _world.Caller is { } caller && caller != target && All.Contains(caller) ? caller : _spared;
         var refusal = player.UseSkill(fighter, skill, aim.Group.Contains(target) ? aim.Group : [target]);
         if (refusal.Length > 0) Refuse(refusal);
-        else if (target.side != fighter.side && skill.maxDamage > 0) (_struck, _spared) = (target, spared);
+        else if (target.side != fighter.side && skill.maxDamage > 0) _struck = target;
     }
 
     /// <summary>Hover aims, a click strikes, and holding the button opens the details.</summary>
@@ -249,20 +238,14 @@ public sealed class Targeting
     public void Listen(bool isFree, Character? sought)
     {
         Pointed = isFree ? _world.FighterAt(_game.Input.Position, All) : null;
-        if (Pointed is { } found && found != Aimed && All.Contains(found)) Hover(found);
-        IsResting &= !_game.Input.HasMoved;
+        // Only a moved mouse aims. If the camera moves a fighter under it, that doesn't count.
+        if (Pointed is { } found && _game.Input.HasMoved && All.Contains(found))
+        {
+            if (found != Aimed) _game.Sound.PlaySFX("Button_Hover");
+            (Aimed, _hasPointed) = (found, true);
+        }
         if (_game.Input.WasPressed) (_pressed, _pressedAt, _isOnField) = (Pointed ?? sought, _game.Input.Position, Pointed is not null);
         else Release(Pointed ?? sought);
-    }
-
-    void Hover(Character found)
-    {
-        // The hand hasn't chosen that fighter, so Space goes on with whom the skill suits best.
-        if (IsResting && _player is not null && (IsForTeam || Skill is { } skill && Advice.FindEnemy(Fighter, skill, All, found) != found)) IsResting = false;
-        // Only a moved mouse aims, or one that rests after a click. If the camera moves a fighter under it, that doesn't count.
-        if (!_game.Input.HasMoved && !IsResting) return;
-        (Aimed, _hasPointed) = (found, true);
-        if (!IsResting) _game.Sound.PlaySFX("Button_Hover");
     }
 
     /// <param name="touched">Who is under the mouse.</param>
@@ -334,7 +317,7 @@ public sealed class Targeting
         if (ComesFirst && All.Count > 1) All.RemoveAll(target => target == BetterPlace && !group.Contains(target));
         IsForTeam = isForTeam;
         // Players mostly go on with the enemy they have attacked before. But a fight doesn't end while somebody keeps calling others.
-        Aimed = _world.Caller is { } caller && caller != _spared && All.Contains(caller) ? caller
+        Aimed = _world.Caller is { } caller && All.Contains(caller) ? caller
             : _struck is not null && All.Contains(_struck) ? _struck : All.FirstOrDefault();
     }
 
@@ -354,17 +337,11 @@ public sealed class Targeting
     public void Refuse(string reason)
     {
         _game.Sound.PlaySFX("Button_Unavaliable");
-        _refusal = _game.Screen.Toast(reason, spared: Signs.SwapPlace);
+        _refusal = _game.Screen.Toast(reason);
     }
 
     /// <inheritdoc cref="Refusals.Of"/>
     public string GetRefusal(SkillCore.Skill skill) => Refusals.Of(skill);
-
-    /// <inheritdoc cref="Refusals.SayPlaces"/>
-    public string SayPlaces(Func<int, bool> holds) => Refusals.SayPlaces(holds);
-
-    /// <inheritdoc cref="Refusals.SayWhatComesTo"/>
-    public string SayWhatComesTo(Character mate) => Refusals.SayWhatComesTo(mate);
 
     /// <inheritdoc cref="Combination.IsKept"/>
     public bool IsKept(Character enemy) => Combination.IsKept(Fighter, enemy);

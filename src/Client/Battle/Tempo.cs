@@ -47,22 +47,16 @@ public sealed class Tempo
     /// <summary>A standstill lasts longer, because of the kind of the blow.</summary>
     public void Prolong(float seconds) => _stillness += seconds;
 
-    /// <summary>Shows the next seconds in slow motion.</summary>
-    public void SlowDown(float seconds) => _slowness = seconds;
+    /// <summary>Shows at least the next seconds in slow motion.</summary>
+    public void SlowDown(float seconds) => _slowness = Math.Max(_slowness, seconds);
 
-    /// <summary>The same, unless a longer one is shown already.</summary>
-    public void SlowDownAtLeast(float seconds) => _slowness = Math.Max(_slowness, seconds);
-
-    /// <summary>The next turn begins in so many seconds of the battle.</summary>
-    public void HoldTurn(float seconds) => _untilTurn = seconds;
-
-    /// <summary>The same, unless it has to wait longer already.</summary>
-    public void HoldTurnAtLeast(float seconds) => _untilTurn = Math.Max(_untilTurn, seconds);
+    /// <summary>The next turn waits for at least so many seconds of the battle.</summary>
+    public void HoldTurn(float seconds) => _untilTurn = Math.Max(_untilTurn, seconds);
 
     /// <summary>Everybody watches how one of the player's team falls, as long at double speed.</summary>
     public void Mourn(float seconds)
     {
         _grief = seconds * Speed;
-        HoldTurnAtLeast(_grief);
+        HoldTurn(_grief);
     }
 }

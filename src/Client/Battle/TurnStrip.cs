@@ -116,7 +116,7 @@ public sealed class TurnStrip : Widget
             context.DrawSmooth(face, place, face.Area(isMirrored: !_world.IsOwn(fighter)), losesTurn ? Palette.Muted : Color.White);
             if (losesTurn && _game.Pictures.Request("stunned in the order", DrawStun) is { } stun)
                 context.DrawSmooth(stun, new(place.Right - StunSize + 10, place.Bottom - StunSize + 10, StunSize, StunSize), Color.White);
-            if (_world.Cast.PassesForLeader(fighter) && _game.Pictures.Request("leader's crown", static () => IconLibrary.Draw("ui/crown", CrownSize * 2)!) is { } crown)
+            if (_world.Cast.IsLeader(fighter) && _game.Pictures.Request("leader's crown", static () => IconLibrary.Draw("ui/crown", CrownSize * 2)!) is { } crown)
                 context.DrawSmooth(crown, new(place.Center.X - CrownSize / 2, place.Top - CrownSize / 2, CrownSize, CrownSize), Color.White);
         }
     }

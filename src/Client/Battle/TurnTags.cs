@@ -12,12 +12,9 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
 {
     const int PictureSize = 46, ArrowSize = 26, FaceEdge = 5, FaceStep = 30, Side = 9, High = 88, Gap = 4;
 
-    /// <summary>The string on which a tag hangs. It stays below the face if neighbours push the tag aside.</summary>
-    const int StringWide = 8, StringHigh = 12;
-
-    /// <summary>Where the faces of the turn order end, and where the tags do.</summary>
-    const int Top = 99;
-    public const int Bottom = Top + StringHigh + High;
+    /// <summary>Where the tags begin, below the faces of the turn order, and where they end.</summary>
+    const int Top = 108;
+    public const int Bottom = Top + High;
 
     /// <summary>How far to the right tags can be. The arena has its clock there.</summary>
     const int RightEdge = 1180, RightEdgeInArena = 820;
@@ -25,7 +22,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
     internal static readonly TextStyle Outcome = new(FontFace.Title, 27, Palette.Paper) { Outline = 2 };
     static readonly string Stun = Sign(Buff.BuffType.Stunned), Push = Sign(Buff.BuffType.KnockBack), Guard = Sign(Buff.BuffType.Guarded);
 
-    readonly List<(ComingTurn Turn, int Nth, Panel Tag, Panel String)> _tags = [];
+    readonly List<(ComingTurn Turn, int Nth, Panel Tag)> _tags = [];
 
     public ShowLayer Root { get; } = new();
 
@@ -44,9 +41,9 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         {
             if (!turn.CanBeLast || turn == seen) continue;
             // Whoever only loses some HP isn't meant by the skull.
-            var (tag, hung) = (Create(turn.For(turn.Endangered)), new Panel { Background = new SolidBrush(Palette.Red) }.Sized(StringWide, StringHigh));
-            _tags.Add((turn, all.Take(place).Count(other => other.Striker == turn.Striker), tag, hung));
-            Root.With(hung, tag);
+            var tag = Create(turn.For(turn.Endangered));
+            _tags.Add((turn, all.Take(place).Count(other => other.Striker == turn.Striker), tag));
+            Root.Widgets.Add(tag);
         }
         Arrange();
     }
@@ -60,52 +57,32 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         if (Root.Widgets.Count > 0) Root.Widgets.Clear();
     }
 
-    /// <summary>Hangs each tag below its face, and moves neighbours apart as little as possible.</summary>
+    /// <summary>Puts each tag below its face, or right beside the one before.</summary>
     public void Arrange()
     {
-        _tags.RemoveAll(one => order.MiddleOf(one.Turn.Striker, one.Nth) is null && Remove(one.Tag, one.String));
-        // Tags that touch form a row, which is below the middle of its faces.
-        List<(float Left, int Wide, int Count)> rows = [];
-        foreach (var (turn, nth, tag, hung) in _tags)
+        var (left, right) = (Gap, world.Surroundings.IsArena ? RightEdgeInArena : RightEdge);
+        foreach (var (turn, nth, tag) in _tags.ToList())
         {
-            var middle = order.MiddleOf(turn.Striker, nth)!.Value;
-            hung.At(middle - StringWide / 2, Top);
-            var row = (Left: middle - tag.Width!.Value / 2f, Wide: tag.Width.Value + Gap, Count: 1);
-            while (rows is [.., var last] && last.Left + last.Wide > row.Left)
+            if (order.MiddleOf(turn.Striker, nth) is not { } middle)
             {
-                row = ((last.Left * last.Count + (row.Left - last.Wide) * row.Count) / (last.Count + row.Count), last.Wide + row.Wide, last.Count + row.Count);
-                rows.RemoveAt(rows.Count - 1);
+                tag.RemoveFromParent();
+                _tags.RemoveAll(one => one.Tag == tag);
+                continue;
             }
-            rows.Add(row);
+            var width = tag.Width!.Value;
+            tag.At(Math.Max(left, Math.Min(middle - width / 2, right - width)), Top);
+            left = tag.Left + width + Gap;
         }
-        var (at, right) = (0, world.Surroundings.IsArena ? RightEdgeInArena : RightEdge);
-        foreach (var (left, wide, count) in rows)
-        {
-            var x = (int)Math.Max(Gap, Math.Min(left, right - wide));
-            foreach (var (_, _, tag, _) in _tags.GetRange(at, count))
-            {
-                tag.At(x, Top + StringHigh - 3);
-                x += tag.Width!.Value + Gap;
-            }
-            at += count;
-        }
-        Place = _tags is [var first, .., var end] ? Rectangle.Union(PlaceOf(first.Tag), PlaceOf(end.Tag)) : _tags is [var only] ? PlaceOf(only.Tag) : default;
+        Place = _tags.Count == 0 ? default : Rectangle.Union(PlaceOf(_tags[0].Tag), PlaceOf(_tags[^1].Tag));
     }
 
-    static bool Remove(Panel tag, Panel hung)
-    {
-        tag.RemoveFromParent();
-        hung.RemoveFromParent();
-        return true;
-    }
-
-    static Rectangle PlaceOf(Panel tag) => new(tag.Left, Top, tag.Width!.Value, StringHigh + High);
+    static Rectangle PlaceOf(Panel tag) => new(tag.Left, Top, tag.Width!.Value, High);
 
     /// <summary>The enemy whose tag is at a place of the canvas.</summary>
     public Character? FighterAt(Point place)
     {
         if (!Place.Contains(place)) return null;
-        foreach (var (turn, _, tag, _) in _tags)
+        foreach (var (turn, _, tag) in _tags)
             if (tag.Visible && PlaceOf(tag).Contains(place)) return turn.Striker;
         return null;
     }
@@ -113,7 +90,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
     /// <summary>Keeps the tags off what has to be read first.</summary>
     public void Update(Predicate<Rectangle> isCovering)
     {
-        foreach (var (_, _, tag, hung) in _tags) tag.Visible = hung.Visible = !isCovering(PlaceOf(tag));
+        foreach (var (_, _, tag) in _tags) tag.Visible = !isCovering(PlaceOf(tag));
     }
 
     Panel Create(ComingTurn turn)

@@ -88,11 +88,6 @@ public sealed class UIPlayCore
         _battle = battle;
         Auto.Begin(battle);
         Status.Begin(battle);
-        if (battle.IsLesson) return;
-        _world.After(Announcements.TeamsStart, () =>
-        {
-            if (!_isOver) News.ShowTeams(battle.GetFighterList(_world.OwnSide), battle.GetEnemies(_world.OwnSide));
-        });
     }
 
     public void OpenPanelSkillAttack(Player player, Character fighter)
@@ -169,15 +164,10 @@ public sealed class UIPlayCore
         (_isActing, _isBusy) = (show.IsGreat, true);
         _mouse.Rest();
         News.ShowAction(fighter, show);
-        if (Auto.IsFinishing && _world.IsOwn(fighter)) News.CountOn(show);
         _alarm.Regret(fighter);
     }
 
-    public void EndAction()
-    {
-        _isActing = _isBusy = false;
-        News.EndCount();
-    }
+    public void EndAction() => _isActing = _isBusy = false;
 
     public void ShowWave(bool isBoss)
     {
@@ -261,7 +251,7 @@ public sealed class UIPlayCore
         Skills.Update(seconds);
         _coming.Place(Targets);
         _alarm.Update(seconds);
-        Status.Update(seconds, time);
+        Status.Update(time);
         News.Update(time);
         _world.Headroom.Heed(News);
         _explanations.Update(seconds, IsOpen && !_isOver && !News.IsShown && !_alarm.IsForOthers ? _turn : null);
@@ -273,12 +263,12 @@ public sealed class UIPlayCore
         _world.Headroom.Arrows.Clear();
         if (!_isOver && _mouse.Sought is { } one && _world.Find(one) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
         // The next fighter has a ring already, which becomes bright when its turn begins.
-        var color = (Targets.IsOutOfReach ? Palette.Faint : Palette.Gold) * (_turn is null ? .45f : 1);
+        var color = Palette.Gold * (_turn is null ? .45f : 1);
         if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, color, 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.Planned.Mark();
         if (_isActing) return;
         if ((Marked ?? _adviser.Marked) is var (enemy, combination) && _world.Find(enemy) is { IsDown: false } marked)
-            _mark.Draw(sprites, marked, combination, Marked is not null || _habits.Lacks(Habit.Combine, _battle) ? Find("combination") : null);
+            _mark.Draw(sprites, marked, combination);
         if (Auto.CanHunt)
         {
             Targets.Signs.DrawPrey(sprites, Auto.Prey, _mouse.HasMoved && Targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);

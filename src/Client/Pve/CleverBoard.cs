@@ -9,7 +9,7 @@ sealed class CleverBoard : HorizontalStackPanel
 {
     public const int High = 72;
 
-    /// <summary>The width of a card, the size of its face and of its words, and how many cards there are at most. A comparison takes the place of one.</summary>
+    /// <summary>The width of a card, the size of its face and of its words, and how many cards there are at most.</summary>
     const int Wide = 326, Face = 64, WordsWide = 226, LargestWords = 30, LeastWords = 24, Most = 3;
 
     /// <summary>The same for a rescue, which is praised most.</summary>
@@ -25,19 +25,7 @@ sealed class CleverBoard : HorizontalStackPanel
         (Spacing, Height) = (12, High);
         var (ui, time) = (game.Ui, 0f);
         var greatest = report.CleverTurns.OrderByDescending(static turn => (turn.IsRescue, turn.Count));
-        foreach (var turn in greatest.Take(report.CleverBefore is null ? Most : Most - 1)) Widgets.Add(MakeCard(turn));
-        if (report.CleverBefore is not { } before) return;
-        var more = report.CleverTurns.Sum(static turn => turn.Count) - before;
-        var comparison = ui.Text(more switch
-        {
-            > 0 => $"<color=gold>{more} more than last time!",
-            0 => "As many as last time",
-            _ => $"Last time: {before}",
-        }, TextStyles.Body with { Outline = 3 }).Middle();
-        Widgets.Add(comparison);
-        comparison.Visible = false;
-        clock.After(this, time, () => comparison.Visible = true);
-
+        foreach (var turn in greatest.Take(Most)) Widgets.Add(MakeCard(turn));
         Widget MakeCard(CleverTurn turn)
         {
             var words = ui.Text(turn.Tell(1).ToUpperInvariant(), StyleFor(turn), wraps: WordsFor(turn)).At(Face + 24, 0).Middle();

@@ -41,7 +41,6 @@ sealed class DefeatLine : Panel
         _isSearching = _step is null && Challenge.Ahead(game)?.Stage == lost.Battle.Stage;
 
         var place = $"Stage {lost.Battle.NameOnMap}";
-        if (lost.Comparison.Length > 0) place += $". {lost.Comparison}";
         var cause = lost.Cause.Length > 0 ? $"\n<size=24>{lost.Cause}." : "";
         int? wraps = isColumn ? ColumnWide : cause.Length > 0 ? TextWide : null;
         var words = ui.Text($"<color=quiet><size=24>{place}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: wraps);

@@ -78,7 +78,7 @@ public sealed class FighterForecast
         : $"{Aim} {HitsOf(_now)}% › <color={(HitsOf(_then) > HitsOf(_now) ? "good" : "bad")}>{HitsOf(_then)}%</color>";
 
     /// <summary>How many of a hundred blows hit somebody who doesn't dodge, with the fighter's surest skill.</summary>
-    public static int HitsOf(Character fighter) => fighter.skillList.Where(static skill => skill.maxDamage > 0)
+    static int HitsOf(Character fighter) => fighter.skillList.Where(static skill => skill.maxDamage > 0)
         .Select(skill => Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter))).DefaultIfEmpty().Max();
 
     /// <summary>All changed stats with their names.</summary>

@@ -259,26 +259,6 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         Assert.Single(scene.Battle.Choices);
     }, scene: "Play", before: Watch);
 
-    [Fact]
-    public void Spectators_are_not_told_that_a_team_is_theirs() => screen.Play(player =>
-    {
-        var scene = player.Fight;
-        player.Game.Relay.OnDisconnected = null;
-        player.WaitFor(() => scene.Battle.IsWaitingForChoice);
-        // The next blow ends anybody.
-        foreach (var fighter in scene.Battle.player1.fighterList) (fighter.HP, fighter.lastStand) = (1, true);
-        scene.Battle.player1.SetAutoBattle(true);
-        scene.Battle.player2.SetAutoBattle(true);
-        var said = false;
-        player.WaitFor(() =>
-        {
-            said |= player.Sees("STILL STAND");
-            return scene.Battle.player1.fighterDeadList.Count > 1 || scene.Battle.gameEnd;
-        });
-        player.Picture("live watched fall");
-        Assert.False(said);
-    }, scene: "Play", before: Watch);
-
     static void Watch(GameHost game) => Join(game, playerNo: 0);
 
     static void Join(GameHost game, int playerNo)

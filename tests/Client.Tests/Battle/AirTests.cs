@@ -102,26 +102,6 @@ public sealed class AirTests(ScreenFixture screen)
         Assert.DoesNotContain(body.Texts.Shown.Select(static text => text.Place), place => place.Contains(player.MiddleOf(name)));
     });
 
-    /// <summary>A team combination shows itself what it has used the mark for.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_mark_that_a_plain_blow_uses_up_doesnt_vanish_without_a_word(bool isCombination) => screen.Fight("STG001_5", (player, scene) =>
-    {
-        var (battle, fighter, target) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
-        var skill = GameContent.BuiltIn.GetSkill(isCombination ? "SKI_CRD_006" : "SKI_ARD_001")!.Clone();
-        fighter.skillList.Insert(0, skill);
-        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget) = (300, "oooo", "oooo");
-        (target.maxHP, target.HP, target.dodge) = (900, 900, 0);
-        fighter.IncreaseFS(fighter.maxSP);
-        target.AddBuff(Buff.BuffType.SetCombo, Buff.BuffEvent.None, Buff.BuffEvent.Damaged, 1, battle.player1.fighterList.First(mate => mate != fighter).ID);
-        player.Wait(3);
-        Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
-        var told = false;
-        for (var waited = 0f; waited < 6; waited += .1f, player.Wait(.1f)) told |= scene.World.Find(target)!.Words.Any(static text => text.Contains("USED UP BY THIS BLOW"));
-        Assert.Equal((!isCombination, false), (told, target.IsHasBuff(Buff.BuffType.SetCombo)));
-    });
-
     [Fact]
     public void The_card_of_a_fighter_is_on_the_screen_before_it_has_been_drawn() => screen.Fight("STG001_5", (player, scene) =>
     {

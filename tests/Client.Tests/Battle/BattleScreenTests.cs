@@ -230,10 +230,9 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Both_teams_are_introduced_and_the_start_is_announced_only_once() => screen.Fight("STG001_1", player =>
+    public void The_start_is_announced_only_once() => screen.Fight("STG001_1", player =>
     {
         var scene = player.Fight;
-        player.WaitFor(() => player.Sees("VS"));
         player.WaitFor(() => player.Sees("FIGHT!"));
         player.WaitFor(() => scene.Panel.IsOpen);
         foreach (var enemy in scene.Battle.player2.fighterList.ToList())

@@ -140,11 +140,10 @@ public sealed class BlowTests(ScreenFixture screen)
 
     /// <summary>Otherwise the player would notice it only when an attack doesn't work any more.</summary>
     [Fact]
-    public void A_push_says_for_a_moment_who_has_changed_places() => screen.Fight("STG001_2", (player, scene) =>
+    public void A_push_is_named_for_a_moment() => screen.Fight("STG001_2", (player, scene) =>
     {
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var (thug, fighter, front) = (battle.player2.fighterList[1], battle.GetNowTurnFighter()!, battle.player1.fighterList[0]);
-        var (name, next) = (front.fighterName, battle.player1.fighterList[1].fighterName);
         var shove = GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!.Clone();
         (shove.accuracy, shove.positionSkillTarget, front.resMove, front.dodge) = (300, "oxxx", 0, 0);
         (thug.enemyAi, thug.skillList) = ("", [shove]);
@@ -157,7 +156,7 @@ public sealed class BlowTests(ScreenFixture screen)
         for (; Says(); time += .05f) player.Wait(.05f);
         Assert.InRange(time, .8f, 1.5f);
 
-        bool Says() => scene.World.Find(front)!.Words.Contains($"{name} <> {next}");
+        bool Says() => scene.World.Find(front)!.Words.Contains("PUSHED BACK");
     });
 
     /// <summary>From a light attack through a heavy and a critical one to the last one of a wave.</summary>
@@ -214,10 +213,10 @@ public sealed class BlowTests(ScreenFixture screen)
         var leader = scene.Battle.player2.fighterList.Find(world.Cast.IsLeader)!;
         var other = scene.Battle.player2.fighterList.Find(enemy => enemy != leader)!;
         Fall(other);
-        Assert.Null(world.Knockouts.Disheartened);
+        Assert.False(world.Knockouts.IsRout);
         other.HP = 10;
         Fall(leader);
-        Assert.False(world.Knockouts.Disheartened);
+        Assert.True(world.Knockouts.IsRout);
         player.WaitFor(() => player.Sees("IS DOWN!"));
         foreach (var enemy in scene.Battle.player2.fighterList)
             if (enemy != leader) (enemy.maxHP, enemy.HP) = (500, 500);
@@ -228,7 +227,7 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.Equal(isOffered, player.Sees("FINISH"));
         if (!isOffered) return;
         player.Press(Keys.Z);
-        Assert.True(scene.Panel.IsAuto && player.Sees("Your team finishes this wave"));
+        Assert.True(scene.Panel.IsAuto);
         var before = scene.Battle.Choices.Count;
         player.Picture("finishing", after: 1.5f);
         Assert.True(scene.Battle.Choices.Count >= before + 2);
@@ -282,19 +281,6 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => !player.Sees("DOWN"));
     }, wave: 2);
 
-    /// <summary>He loses a part of his machine at 400 of 600 HP.</summary>
-    [Fact]
-    public void The_bar_of_a_leader_marks_where_it_will_change() => screen.Fight("STG_FSOR", (player, scene) =>
-    {
-        var leader = scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
-        player.Picture("marks of a leader", after: .4f);
-        foreach (var (damage, marks) in ((int, int)[])[(190, 1), (20, 0)])
-        {
-            leader.DamagedWithOutAttack(damage);
-            player.WaitFor(() => player.Widgets().Count(static widget => widget is { Id: "Change", Visible: true }) == marks);
-        }
-    }, wave: 12);
-
     [Fact]
     public void The_bar_of_a_leader_falls_with_each_blow_of_an_ultimate() => screen.Fight("STG001_1", (player, scene) =>
     {
@@ -336,59 +322,10 @@ public sealed class BlowTests(ScreenFixture screen)
     }, wave: 2);
 
     [Fact]
-    public void The_last_master_strikes_hardest_and_announces_each_blow_like_an_ultimate() => screen.Fight("STG010_1", (player, scene) =>
+    public void The_last_master_strikes_hardest() => screen.Fight("STG010_1", (_, scene) =>
     {
-        var master = scene.World.Bodies.First(body => scene.World.Cast.IsLastMaster(body.Fighter));
-        var blows = scene.Battle.player2.fighterList.ToLookup(enemy => enemy == master.Fighter, static enemy => enemy.skillList.ConvertAll(skill => skill.skillProcess.Foresee(enemy)));
+        var blows = scene.Battle.player2.fighterList.ToLookup(scene.World.Cast.IsLeader, static enemy => enemy.skillList.ConvertAll(skill => skill.skillProcess.Foresee(enemy)));
         Assert.True(blows[true].Single().Min(static blow => blow.Low) > blows[false].Max(static others => others.Max(static blow => blow.High)));
-        foreach (var fighter in scene.Battle.player1.fighterList) (fighter.maxHP, fighter.HP) = (900, 900);
-        player.Press(Keys.Z);
-        foreach (var isLastAct in (bool[])[false, true])
-        {
-            if (isLastAct)
-            {
-                master.Fighter.HP = master.Fighter.maxHP / 2;
-                scene.World.Blows.Strike(master, new(5, false, false, true, null, "", 0));
-                player.WaitFor(() => scene.World.Moments.Boss == master);
-                player.Picture("last act 1", after: 1);
-            }
-            player.WaitFor(() => scene.World.Star != master);
-            var (isAnnounced, health) = (false, master.Fighter.HP);
-            // Automatic play leaves the first giant bomb to the player, and his double has acts, too.
-            player.WaitFor(() =>
-            {
-                // The team must not beat him before that.
-                master.Fighter.HP = health;
-                isAnnounced |= scene.World.Moments.Boss == master && player.Sees(isLastAct ? "ENCORE" : "ACT ");
-                // Space would ask the player for an answer to the bomb.
-                if (scene.Panel.IsOpen) player.Press(Keys.A);
-                return scene.World.Star == master;
-            });
-            Assert.True(isAnnounced);
-            for (var at = 3; at < 9; at++) player.Picture($"last act {at} {isLastAct}", after: .2f);
-        }
-    }, wave: 4);
-
-    [Theory]
-    [InlineData(0, true)]
-    [InlineData(1, true)]
-    [InlineData(0, false)]
-    public void Whichever_jester_falls_first_was_only_the_double(int number, bool byBlow) => screen.Fight("STG010_1", (player, scene) =>
-    {
-        var world = scene.World;
-        var jesters = world.Bodies.Where(body => world.Cast.IsTall(body.Fighter)).ToList();
-        var (first, second) = (jesters[number], jesters[1 - number]);
-        Assert.All(jesters, body => Assert.True(body.PlaysActs && !body.FullName.Contains("boss", StringComparison.Ordinal), body.FullName));
-        first.Fighter.HP = 0;
-        if (byBlow) world.Blows.Strike(first, new(50, false, true, true, null, "", 0));
-        else ((IBattleView)scene).FighterLeft(first.Fighter);
-        Assert.Equal((false, true), (first.PlaysActs, second.PlaysActs));
-        player.WaitFor(() => world.Moments.Boss == second);
-        player.Picture($"unmasked {number}", after: .5f);
-        Assert.True(player.Sees("THE REAL"));
-        second.Fighter.HP = 0;
-        world.Blows.Strike(second, new(50, false, true, true, null, "", 0));
-        Assert.True(world.Cast.IsLastMaster(second.Fighter));
     }, wave: 4);
 
     [Fact]
@@ -397,11 +334,11 @@ public sealed class BlowTests(ScreenFixture screen)
         var (world, enemies) = (scene.World, scene.Battle.player2.fighterList);
         foreach (var enemy in enemies.SkipLast(1))
         {
-            Assert.Null(world.Knockouts.Disheartened);
+            Assert.False(world.Knockouts.IsRout);
             enemy.HP = 0;
             world.Blows.Strike(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
         }
-        Assert.False(world.Knockouts.Disheartened);
+        Assert.True(world.Knockouts.IsRout);
     });
 
     [Fact]
@@ -469,13 +406,13 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.False(scene.Panel.IsAuto || player.Sees(offer));
         foreach (var enemy in scene.Battle.player2.fighterList) enemy.HP = 1;
         player.Press(Keys.Z);
-        player.WaitFor(() => player.Sees("AUTO stops for the last boss or to save a star"));
+        player.WaitFor(() => scene.Panel.IsAuto);
         for (var wave = 3; wave <= scene.Battle.score.maxWaveCount; wave++)
         {
             var isLast = wave == scene.Battle.score.maxWaveCount;
             Assert.True(scene.Panel.IsAuto);
             player.WaitFor(() => scene.Battle.wave == wave);
-            Assert.Equal((!isLast, isLast), (scene.Panel.IsAuto, player.Sees("AUTO leaves the last boss to you")));
+            Assert.Equal(!isLast, scene.Panel.IsAuto);
             // Whoever wanted to stop it in this moment doesn't start it again.
             if (isLast)
             {
@@ -487,7 +424,7 @@ public sealed class BlowTests(ScreenFixture screen)
         }
         // A click on the long bar of a leader sends the team there.
         player.WaitFor(() => scene.Panel.IsOpen);
-        Assert.True(player.Sees("YOUR TURN!"));
+        Assert.True(player.Sees("YOUR TURN!") && player.Sees("AUTO LEAVES THE LAST BOSS TO YOU"));
         // The banner is soon over, but the player can take any time.
         player.Picture("automatic play has ended", after: 10);
         Assert.True(player.Sees("Your turn!"));
@@ -499,7 +436,7 @@ public sealed class BlowTests(ScreenFixture screen)
             return scene.Panel.IsAuto;
         });
         player.Click(new Point(930, 70));
-        player.WaitFor(() => player.Sees("Everyone in reach attacks Jester"));
+        player.WaitFor(() => scene.Panel.Auto.Prey is { fighterName: "Jester" });
         player.Picture("automatic play against a boss", after: 3);
     });
 
@@ -563,19 +500,6 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Wait(.1f);
         Assert.False(player.Sees("AUTO leaves the last boss to you"));
     }, level: 3, wave: 7);
-
-    [Fact]
-    public void What_automatic_play_says_keeps_off_the_arrow_over_a_giant() => screen.Fight("STG001_5", player =>
-    {
-        var world = player.AwaitChoice().World;
-        player.Press(Keys.Z);
-        player.WaitFor(() => !world.Headroom.Notice.IsEmpty);
-        player.Look();
-        var arrow = world.Headroom.Notice with { Width = 80 };
-        world.Headroom.Arrows.Add(arrow);
-        player.Wait(.03f);
-        Assert.Equal((false, false), (world.Headroom.Notice.IsEmpty, world.Headroom.Notice.Intersects(arrow)));
-    });
 
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>
     [Fact]

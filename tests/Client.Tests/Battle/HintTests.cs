@@ -302,19 +302,6 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.True(player.Sees("Target enemy must be affected"));
         Assert.True(player.Sees(" mark an enemy: Show Time!"));
         player.Picture("hint need", after: .3f);
-        // Whoever has acted already can't do it before the next round.
-        var order = scene.Battle.fighterAttackQueueList;
-        var (now, marker) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player1.fighterList.Find(static mate => mate.characterType == Trickster)!);
-        foreach (var acts in (bool[])[true, false])
-        {
-            order.Clear();
-            order.AddRange(acts ? [now, marker] : [now]);
-            AskAnew(scene);
-            player.PointAt(new Point(960, 300));
-            player.Wait(.2f);
-            player.PointAt("Team Combination");
-            player.WaitFor(() => player.Sees($"{(acts ? "First" : "Next round, first")} let {scene.World.NameOf(marker)} mark an enemy: Show Time!"));
-        }
         Assert.Null(scene.Panel.Find("enemy"));
     });
 

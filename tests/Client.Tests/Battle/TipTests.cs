@@ -518,10 +518,9 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("Full spirit burns out now, so SPACE uses it.")));
         fighter.Look.Refresh();
         player.Picture("tip spends", after: .5f);
-        // A card that says "use now" is the one that Space uses.
         fighter.level = 1;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.Equal((true, true), (fighter.cardSkillList.Contains(scene.Panel.Chosen!), player.Sees("USE NOW")));
+        Assert.Contains(scene.Panel.Chosen!, fighter.cardSkillList);
         player.Picture("tip spends a card", after: .5f);
         // Where nothing can use it, nothing asks for that.
         fighter.level = 1;
@@ -536,30 +535,6 @@ public sealed class TipTests(ScreenFixture screen)
         (enemy.lastStand, enemy.HP) = (true, 1);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         Assert.Equal((true, false), (player.Sees($"One hit takes {enemy.fighterName} down"), player.Sees("Full spirit burns out")));
-    });
-
-    [Fact]
-    public void The_button_of_an_affordable_strong_skill_pulses_once_per_battle() => screen.Fight("STG001_1", player =>
-    {
-        var scene = Begin(player);
-        var fighter = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.Duelist)!;
-        if (scene.Battle.GetNowTurnFighter() == fighter) player.PassUntil(scene, Fighter.Class.Bodyguard);
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        fighter.IncreaseFS(fighter.maxSP);
-        player.PassUntil(scene, Fighter.Class.Duelist);
-        Assert.True(Calls());
-        player.PassUntil(scene, Fighter.Class.Bodyguard);
-        fighter.IncreaseFS(fighter.maxSP);
-        player.PassUntil(scene, Fighter.Class.Duelist);
-        Assert.True(player.Sees("Enough spirit"));
-        Assert.False(Calls());
-
-        bool Calls()
-        {
-            for (var time = 0f; time < 1; time += .1f, player.Wait(.1f))
-                if (player.Widgets().OfType<SkillButton>().Any(static button => button.Scale.X > 1)) return true;
-            return false;
-        }
     });
 
     [Fact]
@@ -738,11 +713,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip call", after: 1);
         Assert.True(player.Sees("NOW: TEAM COMBINATION!"));
         Assert.False(player.Sees("MARKED:"));
-        // Everybody who joins in is named.
-        var (first, second) = (scene.Battle.player1.fighterList.Find(mate => mate != caller)!, scene.Battle.player1.fighterList.FindLast(mate => mate != caller)!);
-        scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.SetCombo, Buff.BuffEvent.None, Buff.BuffEvent.Damaged, 1, second.ID);
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);
-        Assert.True(player.Sees($"{first.fighterName} and {second.fighterName} have marked {scene.World.NameOf(scene.Battle.player2.fighterList[0])} (Weakened, Set Combo) and strike too."));
+        Assert.True(player.Sees("Whoever has marked your target strikes too."));
         // Beside another blow, the player reads what would be better.
         player.Press(Keys.Q);
         Assert.True(player.Sees("Team Combination is ready. Press T."));
@@ -1064,7 +1035,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.S);
         player.WaitFor(() => player.Sees("Whose place?"));
         player.Press(Keys.Space);
-        player.WaitFor(() => player.Sees("away from there"));
+        player.WaitFor(() => player.Sees("Better wait:"));
         Assert.Equal(0, fighter.positionInTeam);
     });
 

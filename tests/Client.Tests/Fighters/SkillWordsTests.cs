@@ -211,7 +211,7 @@ public sealed class SkillWordsTests
     [InlineData(4, 2, 4)]
     [InlineData(8, 2, 4, 6, 8)]
     [InlineData(24, 3, 6, 9, 12, 15, 24)]
-    public void Hit_counts_show_only_some_numbers(int hits, params int[] counted) => Assert.Equal(counted, Announcements.Counted(hits));
+    public void Hit_counts_show_only_some_numbers(int hits, params int[] counted) => Assert.Equal(counted, HitNumbers.Of(hits));
 
     [Fact]
     public void Skill_texts_show_no_square_brackets() => Assert.All(

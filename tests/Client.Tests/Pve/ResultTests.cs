@@ -227,7 +227,7 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_star_that_AUTO_has_lost_is_put_down_to_AUTO() => screen.Play(player =>
+    public void The_blow_that_has_cost_a_star_is_named() => screen.Play(player =>
     {
         player.SignIn();
         new Encounter("STG001_7") { Name = "The Street 07" }.Fight(player.Game);
@@ -238,7 +238,7 @@ public sealed class ResultTests(ScreenFixture screen)
         foreach (var enemy in battle.player2.fighterList) enemy.HP = 30;
         player.EndBattle();
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("hung on in last stand on AUTO: lead the team yourself."));
+        player.WaitFor(() => player.Texts.Any(static text => text.EndsWith("'s last HP.", StringComparison.Ordinal)));
         player.Picture("result cost of AUTO", after: 2);
     }, seed: 3);
 
@@ -275,19 +275,10 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Win(900, stars, turns);
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("3 BLOWS STOPPED") && player.Sees("SAVED ANVIL") && player.Sees("1 FORCED MISS"));
-        Assert.False(player.Sees("last time"));
         // A rescue comes first.
         Assert.Contains("SAVED ANVIL", player.Texts.TakeWhile(static text => text != "3 BLOWS STOPPED"));
         player.Picture($"result clever {stars}", after: 2);
         player.Picture($"result clever and more {stars}", after: 3);
-        // The next victory here is compared with this one.
-        player.Game.SceneChanger.BackToLobby();
-        player.WaitForScene("Lobby");
-        player.Begin(Encounter.Of(game.Session.stages![0]));
-        player.Win(900, stars, turns[0] with { Count = 9 });
-        player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("4 more than last time!"));
-        player.Picture($"result cleverer {stars}", after: 1);
     });
 
     [Fact]

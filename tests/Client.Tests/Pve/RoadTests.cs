@@ -433,7 +433,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("DEFEAT"));
         player.Picture("defeat in the battle", after: 1);
         player.WaitForScene("Dungeon");
-        player.WaitFor(() => player.Sees("wave 1 of 8") && player.Sees("Your best: wave 5"));
+        player.WaitFor(() => player.Sees("wave 1 of 8"));
         player.Picture("defeat line", after: 2);
         player.Click("TRY AGAIN");
         player.WaitForScene("StageDetails");

@@ -446,26 +446,6 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_has_grown_since_the_last_battle_shows_it_once() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, fighter) = (player.Game, player.Game.Session.fighters![1]);
-        Assert.Equal("", FormerSelf.Compare(game, fighter).Words);
-        Assert.Equal("", FormerSelf.Compare(game, fighter).Words);
-        (fighter.level, fighter.stats_upgrade_1) = (2, 1);
-        Assert.Equal("LEVEL 2\nHP +3", FormerSelf.Compare(game, fighter).Words);
-        // A trained skill says more than a few points of health.
-        (fighter.level, fighter.skill_upgrade_1) = (3, fighter.generateNormalSkillsByClass().FindIndex(static skill => skill.skill_code == "SKI_BDG_011") + 1);
-        Assert.Equal("LEVEL 3\nSpiritual Burst\nNow for the front two", FormerSelf.Compare(game, fighter).Words);
-        fighter.SetEquipment(0, MasterItemData.Find(10044)!);
-        var harder = FormerSelf.Compare(game, fighter);
-        Assert.EndsWith(" +1", harder.Words);
-        // One of sixteen points is new.
-        Assert.Equal(1 / 16f, harder.Blows["SKI_BDG_015"], .001f);
-        Assert.Equal("", FormerSelf.Compare(game, fighter).Words);
-    });
-
-    [Fact]
     public void The_next_step_is_the_best_that_the_player_can_do_now() => screen.Play(player =>
     {
         player.SignIn();

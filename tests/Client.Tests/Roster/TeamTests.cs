@@ -156,8 +156,6 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees($"{stalker.name} has shown"));
         player.Picture("team tried out", after: .5f);
         Assert.False(game.LastBattle!.IsLost);
-        // It is no try of the street where it takes place.
-        Assert.Equal(-1, game.Settings.GetInt(SavedKeys.CleverTurns(game.Session, game.LastBattle.Battle.Stage), -1));
         // Whoever follows the tips sees something new in each turn.
         Assert.Distinct(game.LastBattle.Deeds.Select(static deed => deed.Skill));
     });

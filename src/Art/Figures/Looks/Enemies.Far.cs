@@ -99,6 +99,6 @@ static partial class Enemies
         [
             .. HairStyles.Buzz, .. JesterCap, new Mark(Torso, Second, .36f, -.1f, .36f, -.1f, 1.2f, -.1f, 1.2f, 1.1f, .36f, 1.1f, .36f, 1.1f), JesterNose,
             new Patch(Front, Trim, -.7f, -.06f, -.9f, .1f, -.5f, .06f, -.4f, .2f, 0, .1f, .2f, .24f, .5f, .1f, .8f, .2f, .84f, .04f, 1.04f, .04f, .8f, -.1f, 0, -.04f) { Depth = 5 }, .. Props.Razors,
-        ])) with { OwnBurden = Burdens.Bomb, Disguise = new([.. JesterCap, JesterNose], Disguise.JesterMask, C(0xD9A27C)) },
+        ])) with { OwnBurden = Burdens.Bomb },
     ];
 }

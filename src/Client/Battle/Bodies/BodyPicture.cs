@@ -88,7 +88,7 @@ sealed class BodyPicture(FighterBody body)
     /// <summary>Draws a glow behind a leader, in the light of the place.</summary>
     public void DrawHalo(SpriteBatch sprites)
     {
-        if (!World.Cast.PassesForLeader(body.Fighter)) return;
+        if (!World.Cast.IsLeader(body.Fighter)) return;
         var light = World.Cast.Place.Light.Edge;
         // With an alpha of 0, it only adds light to what is behind.
         var color = new Color(light.Red, light.Green, light.Blue, (byte)0) * (_opacity * (.85f + .08f * MathF.Sin(body.Age * 2.1f)));

@@ -86,9 +86,6 @@ sealed class FighterBars
         return new(left + index % inRow * size, Place.Y + High + 18 + index / inRow * size, size, size);
     }
 
-    /// <summary>The room of all icons, or nothing.</summary>
-    public Rectangle IconsPlace => State.Signs.Count == 0 ? default : Rectangle.Union(Rectangle.Union(IconPlace(0), IconPlace(IconsAbreast - 1)), IconPlace(State.Signs.Count - 1));
-
     /// <summary>The buff whose icon is at a place of the canvas.</summary>
     public Buff? BuffAt(Point place)
     {

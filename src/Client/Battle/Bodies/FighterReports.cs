@@ -22,14 +22,6 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         [IFighterLook.LossKind.Other] = (BattleText.Damage, "", "hit", "GAME_HIT", ""),
     };
 
-    /// <summary>The effects that are shown with the name of a trait.</summary>
-    static readonly Dictionary<Trait.TraitType, string> TraitEffects = new()
-    {
-        [Trait.TraitType.PROVOKED] = "shockwave",
-        [Trait.TraitType.BROKEN_SHIELD] = "heavy",
-        [Trait.TraitType.BLEED] = "bleed",
-    };
-
     BattleWorld World => body.World;
     Character Fighter => body.Fighter;
 
@@ -39,7 +31,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
     /// <summary>The icon of a buff, to be written before its name.</summary>
     public static string Sign(Buff.BuffType type) => BuffKind.Of(type).Glyph is { } glyph ? $"<sprite={glyph}> " : "";
 
-    static string Small(string text, int? size = null) => text.Length == 0 ? "" : $"<size={size ?? (int)BattleText.Cause.Size}>{text}</size>";
+    static string Small(string text) => text.Length == 0 ? "" : $"<size={BattleText.Cause.Size}>{text}</size>";
 
     /// <summary>Shows something once it has happened on the field, unless the fighter has fallen by then.</summary>
     void Land(float delay, Action show) => World.After(World.UntilLanding + delay, () =>
@@ -109,12 +101,8 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         {
             if (isSaved) body.LastStand.End();
             var isDrained = body == World.Star && body.Part == FighterPart.Strikes && Fighter.IsHasBuff(Buff.BuffType.Drain);
-            // Whoever is healed with the whole team has no name beside it: they would cover each other.
-            var healer = body.Helper ?? (World.Star is { Part: FighterPart.Gains } star && !body.Victim.IsOneOfMany ? star : null);
-            var isNamed = healer is not null && healer != body && healer.LooksRight == body.LooksRight;
-            // Below the number, because a name above the head would seem to be that of the fighter.
-            body.Texts.Show($"{Small(isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain " : isSaved ? "SAVED! " : "")}{gain}{(isNamed ? $"\n{Small($"from {healer!.Name}")}" : "")}",
-                BattleText.Heal, isNamed ? FighterTexts.CauseTime : 1.5f, FighterTexts.NumberHeight, isSaved ? 1.5f : 1);
+            var cause = isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain " : isSaved ? "SAVED! " : "";
+            body.Texts.Show(Small(cause) + gain, BattleText.Heal, 1.5f, FighterTexts.NumberHeight, isSaved ? 1.5f : 1);
             World.Films.Play("heal", body);
             World.Game.Sound.PlaySFX("GAME_HEAL");
         });
@@ -160,7 +148,6 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         var (name, color) = TraitData.traitNames[trait];
         if (trait != Trait.TraitType.SHIELD || !body.Victim.NameShield(name)) body.Texts.Popup(name, BattleText.OfTrait(color));
         if (trait is Trait.TraitType.SHIELD or Trait.TraitType.GUARDED) World.After(World.UntilLanding, () => body.Victim.Parry(holds: trait == Trait.TraitType.GUARDED));
-        else if (TraitEffects.TryGetValue(trait, out var effect)) World.After(World.UntilLanding, () => World.Films.Play(effect, body));
     }
 
     // What a fighter newly wears may act at the moment when its name is shown anyway.
@@ -177,7 +164,6 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         body.Texts.Show(sign + "STUNNED", BattleText.LostTurn);
         body.Mood.Stagger();
         World.Game.Sound.PlaySFXFromPath("Status/Stunned");
-        if (World.IsOwn(Fighter)) World.Toll.CountLostTurn(Fighter);
     }
 
     public void ShowCounter(bool striking)
@@ -191,7 +177,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         });
     }
 
-    public void ChangeBody(string monsterId) => body.Figure.ChangeLook(World.Cast.PassesForLeader(Fighter) ? FigureLooks.ForMonster(monsterId).AsLeader() : FigureLooks.ForMonster(monsterId));
+    public void ChangeBody(string monsterId) => body.Figure.ChangeLook(World.Cast.IsLeader(Fighter) ? FigureLooks.ForMonster(monsterId).AsLeader() : FigureLooks.ForMonster(monsterId));
 
     public void EnterRage()
     {
@@ -199,16 +185,15 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         body.Figure.Animation.Play(FigurePose.Taunt);
         World.Particles.Throw("rage", body.Middle, 1.5f);
         World.Camera.Shake(16);
-        if (World.Moments.ShowRage(body)) body.Texts.Popup("FULL SPIRIT", BattleText.Trait, stays: true);
+        body.Texts.Popup("FULL SPIRIT", BattleText.Trait, stays: true);
+        World.Moments.ShowRage(body);
     }
 
     public void LeaveRage() => body.Picture.IsRaging = false;
 
     public void ShowBurnOut()
     {
-        // On AUTO, the player isn't to blame.
-        var reason = World.IsOwn(Fighter) && Fighter.player.AI ? "" : $"\n{Small("FULL, BUT NOT USED IN TIME", BattleText.Reason)}";
-        body.Texts.Show($"{Sign(Buff.BuffType.FightingSpiritDown)}SPIRIT BURNED OUT{reason}", BattleText.Harm, FighterTexts.CauseTime);
+        body.Texts.Show($"{Sign(Buff.BuffType.FightingSpiritDown)}SPIRIT BURNED OUT", BattleText.Harm, FighterTexts.CauseTime);
         World.Particles.Throw("rage", body.Middle, .8f);
         World.Game.Sound.PlaySFX("GAME_BURNOUT");
         body.Bars.BurnOut();

@@ -37,7 +37,7 @@ sealed class Figure
     FigureFrame? Standing => Film.Find(FigurePose.Idle, 0);
 
     /// <summary>The scale of the figure, without the camera's zoom. Leaders are taller than others of their kind.</summary>
-    public float Scale => FighterBody.FigureScale * (_body.World.Cast.IsTall(_body.Fighter) ? 1.18f : 1);
+    public float Scale => FighterBody.FigureScale * (_body.World.Cast.IsLeader(_body.Fighter) ? 1.18f : 1);
 
     /// <summary>From the floor to the top of the head, in pixels without the camera's zoom.</summary>
     public float StandingHeight => (Standing?.FootY ?? FigureFilm.Height) * Scale;

@@ -3,18 +3,17 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle.Bodies;
 
-/// <summary>What a fighter holds. Whoever is disarmed loses it, or has its teeth or fists bound. The double of the last master loses its mask.</summary>
+/// <summary>What a fighter holds. Whoever is disarmed loses it, or has its teeth or fists bound.</summary>
 sealed class HeldWeapon(FighterBody body)
 {
     const int ChainSize = 96;
 
     FlyingThing? _flying;
-    bool _hasOwnFace;
 
     FigureLook Look => body.Figure.Look;
 
     /// <summary>How the figure looks with what is left, or null if nothing is missing.</summary>
-    public FigureLook? FindLook() => _hasOwnFace ? Look.Unmasked() : Look.IsArmed && (body.State.IsDisarmed || body.Mood.HasYielded) ? Look.Disarmed() : null;
+    public FigureLook? FindLook() => Look.IsArmed && (body.State.IsDisarmed || body.Mood.HasYielded) ? Look.Disarmed() : null;
 
     /// <summary>Draws the figure with empty hands, before it has them.</summary>
     public void PrepareToLose(params ReadOnlySpan<FigurePose> poses)
@@ -27,29 +26,7 @@ sealed class HeldWeapon(FighterBody body)
     /// <summary>The weapon flies away.</summary>
     public void Lose()
     {
-        if (Look.IsArmed) Throw(Look.Weapon());
-    }
-
-    void Throw(FigureLook part) => _flying = new(body.Figure.Paint(part), body.Ground, body.Height / 2, Rise: 380, Turns: 3.25f * body.Away, new(body.Time, 1.1f));
-
-    /// <summary>Draws the face behind the mask, and the mask itself, before anybody falls.</summary>
-    public void PrepareToUnmask()
-    {
-        body.Figure.Prepare(Look.Unmasked(), FigurePose.Beaten);
-        body.Figure.Paint(Look.Mask());
-    }
-
-    /// <summary>Disappears in a puff for a moment. When it is gone, everybody sees who has worn the mask.</summary>
-    public void LoseMask()
-    {
-        body.World.Films.Play("smoke", body, 2.1f, body.Height * .2f);
-        body.World.Game.Sound.PlaySFXFromPath("Sound/Stalker/09_SD_SKILL_Smoke n_Mirrors_v01");
-        body.World.After(.2f, () =>
-        {
-            _hasOwnFace = true;
-            Throw(Look.Mask());
-            body.Texts.Show("ONLY A DOUBLE!", BattleText.LostTurn, height: 130);
-        });
+        if (Look.IsArmed) _flying = new(body.Figure.Paint(Look.Weapon()), body.Ground, body.Height / 2, Rise: 380, Turns: 3.25f * body.Away, new(body.Time, 1.1f));
     }
 
     public void Draw(SpriteBatch sprites, Color light)

@@ -3,11 +3,10 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle.Bodies;
 
-/// <summary>Shows that one more hit beats a fighter, and that somebody has healed it out of that. The first time is a great moment, later ones are short.</summary>
+/// <summary>Shows that one more hit beats a fighter, and that somebody has healed it out of that.</summary>
 sealed class LastStand(FighterBody body)
 {
     Beat _reaper;
-    bool _hasStood;
 
     BattleWorld World => body.World;
 
@@ -15,17 +14,10 @@ sealed class LastStand(FighterBody body)
     {
         // The damage of a team combination is read first, and the number of any other blow comes first, because it belongs right above the head.
         var wait = World.Shown.IsCombination && World.Star is not null ? 1.8f : 0;
-        var isFirst = !_hasStood;
-        _hasStood = true;
         body.Texts.KeepClear(wait);
         if (wait > 0) World.Enjoy(wait + FighterTexts.NumberTime);
         World.After(wait + FighterTexts.WordPause, () =>
         {
-            if (!isFirst)
-            {
-                body.Texts.Show("STILL STANDING!", BattleText.LastStand, FighterTexts.NumberTime, scale: .6f);
-                return;
-            }
             // In small letters, which don't reach over the next fighter.
             body.Texts.Show($"LAST STAND\n<size={BattleText.Reason}><color=white>ONE MORE HIT IS A K.O.", BattleText.LastStand, FighterTexts.CauseTime);
             if (body.Fighter.hasLastStand) _reaper = new(body.Time, 5);
@@ -37,8 +29,6 @@ sealed class LastStand(FighterBody body)
     /// <summary>Somebody has healed the fighter, which the player has time to see.</summary>
     public void End()
     {
-        var healer = World.Star == body ? null : World.Star;
-        healer?.Texts.Speak(healer.Figure.Look.HasJaws ? "Woof!" : "You're not done yet!");
         World.Enjoy(1.4f);
         World.Particles.Throw("victory", body.Middle, .6f);
     }

@@ -6,12 +6,10 @@ namespace Dorvane.Client.Battle.Bodies;
 /// <summary>How a fighter feels about what happens: the pose between two actions, and what it says and does then.</summary>
 sealed class Mood(FighterBody body)
 {
-    /// <summary>What a leader says when it has lost half of its HP, an enemy who is left alone, and a gang whose leader has fallen. Animals have their own words.</summary>
-    static readonly string[] Threats = ["Playtime's over!", "Now you've made me mad!", "You think that's all I've got?"],
-        Pleas = ["All of you against me?!", "Guys? ... Guys?!", "Can't we talk about this?"],
-        Oaths = ["Boss?! ... You'll pay for that!", "The boss is down! Get them!", "No ... No! This is for the boss!"];
+    /// <summary>What a leader says when it has lost half of its HP. Animals have their own words.</summary>
+    static readonly string[] Threats = ["Playtime's over!", "Now you've made me mad!", "You think that's all I've got?"];
 
-    Beat _joy, _shock;
+    Beat _joy;
     bool _hasCalled;
 
     /// <summary>What circles the head: stars while the fighter is stunned and loses its turn, a swirl while it is dazed and acts last.</summary>
@@ -32,15 +30,12 @@ sealed class Mood(FighterBody body)
     /// <summary>The pose between actions. Disarmed fighters let their arms hang.</summary>
     public FigurePose Pose =>
         HasWon || _joy.IsOn(body.Time) || World.Triumph == body.LooksRight && !body.IsActing ? FigurePose.Cheer
-        : body.State.IsWeak || body.State.IsDisarmed || _shock.IsOn(body.Time) && World.Turns.Next != Fighter || World.HasGivenUp && body.LooksRight ? FigurePose.Tired
+        : body.State.IsWeak || body.State.IsDisarmed || World.HasGivenUp && body.LooksRight ? FigurePose.Tired
         : World.Turns.Next == Fighter || World.Turns.Threat is { } enemy && enemy.side != Fighter.side ? FigurePose.Ready : FigurePose.Idle;
 
     void Speak(string[] words, string howl) => body.Texts.Speak(body.Figure.Look.HasJaws ? howl : words[body.Slot % words.Length]);
 
     public void Rejoice() => _joy = new(body.Time, .56f);
-
-    /// <summary>Lets its head hang for a moment. Longer would look like a lasting effect.</summary>
-    public void BeShocked() => _shock = new(body.Time, 4);
 
     public void Celebrate()
     {
@@ -54,24 +49,14 @@ sealed class Mood(FighterBody body)
         if (IsSerious || body.IsDown || body.IsActing || Fighter.HP <= 0) return;
         IsSerious = true;
         World.Tempo.HoldTurn(1.5f);
-        if (body.PlaysActs) World.Moments.PlayLastAct(body);
-        else if (!World.IsAsking) World.Moments.Meet(body, 1.5f);
+        if (!World.IsAsking) World.Moments.Meet(body, 1.5f);
         body.Threaten();
-        Speak(body.PlaysActs ? [Cast.LastAct] : Threats, "Grrrrr!");
+        Speak(Threats, "Grrrrr!");
         World.Films.Play("shockwave", body, 1.8f);
         World.Particles.Throw("rage", body.Middle, 1.2f);
         World.Camera.Shake(22);
         World.Game.Sound.PlaySFX("GAME_ENTERING");
     }
-
-    /// <summary>Has been left alone.</summary>
-    public void Plead()
-    {
-        if (!body.IsDown && Fighter.HP > 0) Speak(Pleas, "Whiiine ...");
-    }
-
-    /// <summary>Swears revenge for a fallen leader.</summary>
-    public void Mourn() => Speak(Oaths, "Howooooo!");
 
     /// <summary>Has called new fighters onto the field.</summary>
     public void Shout()

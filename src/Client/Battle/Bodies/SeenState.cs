@@ -14,8 +14,6 @@ sealed class SeenState(FighterBody body)
     public static readonly Buff NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };
     static readonly Buff Passives = new() { buffType = Buff.BuffType.PassiveBuff };
 
-    bool _isMarked;
-
     Character Fighter => body.Fighter;
     BattleWorld World => body.World;
 
@@ -48,9 +46,6 @@ sealed class SeenState(FighterBody body)
         BurnsOut = World.IsOwn(Fighter) && FirstChoice.LosesSpirit(Fighter);
         body.Mood.ShowDizziness(Fighter.IsHasBuff(Buff.BuffType.Stunned) ? "stun" : Fighter.IsHasBuff(Buff.BuffType.Dazed) ? "daze" : null);
         (IsDisarmed, IsHiding) = (Fighter.IsHasBuff(Buff.BuffType.Disarm), Fighter.IsHasBuff(Buff.BuffType.Stealth));
-        var wasMarked = _isMarked;
-        _isMarked = Fighter.IsHasBuff(Buff.BuffType.SetCombo);
-        if (wasMarked && !_isMarked) body.Victim.TellLostMark();
         body.Load.Refresh();
         // A fallen fighter can be revived before it has left.
         if (body.IsDown && Fighter.HP > 0)

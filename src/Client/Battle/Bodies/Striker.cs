@@ -35,10 +35,7 @@ sealed class Striker(FighterBody body)
     public bool IsDrawingBack => body.Figure.Animation is { IsStriking: true, Progress: < FigureMotion.Flight };
 
     /// <summary>An ordinary blow of a wave's leader, which has to look heavier than those of its gang.</summary>
-    public bool IsLeading => World.Cast.PassesForLeader(body.Fighter) && body.Part == FighterPart.Strikes && body == World.Star && World.Shown.IsPlain;
-
-    /// <summary>The new share of the damage of each skill that has improved since the last battle. Empty once the player has seen it.</summary>
-    public Dictionary<string, float> Gains { private get; set; } = [];
+    public bool IsLeading => World.Cast.IsLeader(body.Fighter) && body.Part == FighterPart.Strikes && body == World.Star && World.Shown.IsPlain;
 
     /// <summary>A blow into the air. Neighbours use different ones.</summary>
     public FigurePose CommonBlow => BlowPoses[body.Slot % BlowPoses.Length];
@@ -181,13 +178,5 @@ sealed class Striker(FighterBody body)
     {
         var (film, degrees) = Path.Tool switch { BlowTool.Foot => ("kick", -40), BlowTool.Club => ("bat", 36), BlowTool.Blade => ("slash", 45), _ => ("punch", 0) };
         World.Films.Play(film, victim, size * EffectFilms.Size, victim.Height / 2 + victim.HitPlace.Y, victim.HitPlace.X, Path.Degrees - degrees);
-    }
-
-    /// <summary>With the first blow of a stronger fighter, shows how much of the damage is new. A gain of one point isn't worth it.</summary>
-    public void TellGrowth(SkillCore.Skill skill, int damage)
-    {
-        if (!Gains.TryGetValue(skill.ID, out var share) || (int)MathF.Round(damage * share) is not (> 1 and var added)) return;
-        Gains = [];
-        body.Tell($"Stronger: +{added}");
     }
 }

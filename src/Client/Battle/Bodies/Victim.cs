@@ -154,12 +154,11 @@ sealed class Victim(FighterBody body)
         var impact = Impact.Of(weight);
         body.Reaction.Feel(impact, weight, IsOneOfMany);
         HitText.Show(body, hit, _shield);
-        if (_skill is not null) World.Star?.Striker.TellGrowth(_skill, hit.Damage);
         World.Shown.Count(body, hit.Damage);
         World.Blows.Strike(body, hit);
         World.Blows.Feel(impact, body);
         if (World.Star is { Striker.IsLeading: true }) World.Blows.Cower(body);
-        if (!World.Shown.IsGreat && World.Star is not { PlaysActs: true }) return;
+        if (!World.Shown.IsGreat) return;
         World.Blows.Quake(body);
         if (!isBeaten) body.Posture.Hop(240, .5f, somersault: 1);
     }
@@ -217,12 +216,4 @@ sealed class Victim(FighterBody body)
     /// <summary>Shows a shield only where the blow lands, so that it hides nobody. It breaks if it was good for this blow only.</summary>
     public void Parry(bool holds) => World.Films.Play(holds || Fighter.IsHasBuff(Buff.BuffType.Shield) || Fighter.IsHasBuff(Buff.BuffType.ShieldEx) || Fighter.IsHasBuff(Buff.BuffType.Barrier) ? "parry" : "broken shield",
         body, 1, body.Height / 2 + body.HitPlace.Y, body.HitPlace.X + 46);
-
-    /// <summary>Says that an enemy is no longer marked, and why: any blow uses the mark up, even one that misses. A combination shows itself what it was good for, and a mark that nobody could use isn't missed.</summary>
-    public void TellLostMark()
-    {
-        var isStruck = body.Part == FighterPart.Suffers;
-        if (body.LooksRight || Fighter.HP < 1 || Fighter.ForeseeBuff(Buff.BuffType.SetCombo) < 1 || isStruck && (World.Shown.IsCombination || _hit.Combo is not null)) return;
-        body.Texts.Popup($"{FighterReports.Sign(Buff.BuffType.SetCombo)}{FighterWords.NameOf(Buff.BuffType.SetCombo)} gone" + (isStruck ? $"\n<size={BattleText.Reason}>USED UP BY THIS BLOW" : ""), BattleText.Harm);
-    }
 }

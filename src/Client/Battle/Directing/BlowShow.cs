@@ -113,7 +113,7 @@ public sealed class BlowShow(BattleWorld world)
     public void Slow(float kick, float shake)
     {
         world.Tempo.Stop(KnockOutStop);
-        world.Tempo.SlowDownAtLeast(.4f);
+        world.Tempo.SlowDown(.4f);
         world.Camera.Kick(kick);
         world.Camera.Shake(shake);
     }

@@ -8,23 +8,17 @@ public sealed class Knockouts(BattleWorld world)
     /// <summary>Length of the slow motion after a deciding blow.</summary>
     const float FinishTime = .6f;
 
-    /// <summary>How long everybody watches the fall of a leader, and of the last master of the story.</summary>
-    const float FallOfLeader = 2.6f, FallOfMaster = 4.2f;
+    /// <summary>How long everybody watches the fall of a leader.</summary>
+    const float FallOfLeader = 2.6f;
 
     /// <summary>Seconds from the last blow of a battle until its word comes, with the fall.</summary>
     const float KnockOutDelay = .25f;
 
-    /// <summary>The side that has lost its leader, or all but one: true for the left one.</summary>
-    public bool? Disheartened { get; private set; }
-
-    /// <summary>The last enemy of a wave is left without a chance.</summary>
-    public bool IsDecided { get; private set; }
+    /// <summary>The enemies have lost their leader, or all but one, and with that their heart.</summary>
+    public bool IsRout { get; private set; }
 
     /// <summary>The fighter whose blow has beaten the leader of the last wave, or the whole wave if it has none.</summary>
     public Character? LastStriker { get; internal set; }
-
-    /// <summary>The double of the last master has fallen, and nobody has seen yet who the true one is.</summary>
-    public bool IsUnmasking { get; private set; }
 
     /// <summary>Those of a side who can still fight.</summary>
     List<FighterBody> FindStanding(bool looksRight) => [.. world.Bodies.Where(body => body.LooksRight == looksRight && body is { HasLeft: false, Fighter: { isDummy: false, HP: > 0 } })];
@@ -40,11 +34,8 @@ public sealed class Knockouts(BattleWorld world)
         return null;
     }
 
-    /// <summary>The last enemy of a wave, if it has no chance: it is nobody's leader, and most of the player's team stands.</summary>
-    FighterBody? FindForsaken() => !world.IsBetweenPeople && FindStanding(looksRight: false) is [var last] && !world.Cast.IsLeader(last.Fighter) && FindStanding(looksRight: true).Count > 2 ? last : null;
-
-    /// <summary>Both sides have heart again.</summary>
-    public void Forget() => (Disheartened, IsDecided) = (null, false);
+    /// <summary>The enemies have heart again.</summary>
+    public void Forget() => IsRout = false;
 
     /// <summary>A leader who has lost half of its HP gets angry.</summary>
     public void Provoke(FighterBody victim)
@@ -62,15 +53,10 @@ public sealed class Knockouts(BattleWorld world)
         var (fighter, isEnemy, mates) = (fallen.Fighter, !fallen.LooksRight, FindStanding(fallen.LooksRight));
         world.Shown.HasBeaten = true;
         if (world.Surroundings.IsArena) world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
-        if (world.Cast.Unmask(fighter) is { } master) ShowDouble(fallen, master);
-        var (isLeader, forsaken) = (world.Cast.IsLeader(fighter), FindForsaken());
-        if (isEnemy && mates.Count > 0 && (isLeader || forsaken is not null))
-        {
-            LoseHeart(fallen, mates);
-            IsDecided = forsaken is not null;
-            if (isLeader) MournLeader(fallen, mates);
-            else world.After(1.1f, forsaken!.Mood.Plead);
-        }
+        var isLeader = world.Cast.IsLeader(fighter);
+        // The last enemy has no chance either, unless it leads or few are left of the player's team.
+        var isForsaken = mates is [var last] && !world.IsBetweenPeople && !world.Cast.IsLeader(last.Fighter) && FindStanding(looksRight: true).Count > 2;
+        if (isEnemy && mates.Count > 0 && (isLeader || isForsaken)) LoseHeart(fallen, mates);
         // In the arena, the others may have no chance any more, and will give up.
         var isFinish = mates.Count == 0 || isEnemy && !fighter.isDummy && fighter.Core.FindHopeless().Count > 0;
         if (isFinish || isLeader) Finish(fallen, decides: isFinish || mates.Sum(static mate => mate.Fighter.HP) <= fighter.maxHP);
@@ -80,70 +66,36 @@ public sealed class Knockouts(BattleWorld world)
             if (body.LooksRight != fallen.LooksRight) world.After(.1f + .07f * body.Slot, body.Rejoice);
     }
 
-    /// <summary>The rest of a gang shrinks back, one after the other. The street goes on cheering.</summary>
+    /// <summary>The rest of a gang shrinks back, one after the other. When its leader has fallen, the next turn waits until that has been seen.</summary>
     void LoseHeart(FighterBody fallen, List<FighterBody> mates)
     {
-        Disheartened = fallen.LooksRight;
+        IsRout = true;
         world.Game.Sound.RaiseMusic(2);
         world.Surroundings.Cheer(1, 5);
         foreach (var body in mates) world.After(FinishTime + .18f * body.Slot, () => body.ShrinkBack(fallen));
-    }
-
-    /// <summary>Others of the gang still stand when their leader falls. The next turn waits until that has been seen.</summary>
-    void MournLeader(FighterBody leader, List<FighterBody> gang)
-    {
-        world.Tempo.HoldTurn(world.Cast.IsLastMaster(leader.Fighter) ? FallOfMaster : FallOfLeader);
-        world.After(FinishTime, () => world.LeaderFell?.Invoke(leader.Fighter));
-        world.After(1.7f, gang.MinBy(mate => Math.Abs(mate.Ground.X - leader.Ground.X))!.Mood.Mourn);
-    }
-
-    /// <summary>Shows that only the double of the last master has fallen: he loses his mask, and then the true one steps into the light.</summary>
-    void ShowDouble(FighterBody fallen, Character master)
-    {
-        const float time = 1.9f;
-        (IsUnmasking, fallen.LosesMask) = (true, true);
-        Savour(fallen, time + FinishTime);
-        world.CameraWork.Follow(fallen, time + FinishTime);
-        world.Game.Sound.PlaySFX("GAME_FINISH");
-        // The next turn waits until both have been seen.
-        world.Tempo.HoldTurn(2 * time);
-        world.After(time, () => ShowMaster(master));
-    }
-
-    /// <summary>The last master steps into the light, because his double is gone.</summary>
-    public void ShowMaster(Character master)
-    {
-        IsUnmasking = false;
-        if (world.Find(master) is not { IsDown: false } body) return;
-        if (master.HP > 0)
-        {
-            world.Moments.MeetBoss(body, FighterBody.UnmaskingTime);
-            world.Particles.Throw("victory", body.Middle, 1.2f);
-            world.Game.Sound.PlaySFX("GAME_LAUGH1");
-        }
-        world.MasterShown?.Invoke(master);
+        if (!world.Cast.IsLeader(fallen.Fighter)) return;
+        world.Tempo.HoldTurn(FallOfLeader);
+        world.After(FinishTime, () => world.Fell?.Invoke(fallen.Fighter));
     }
 
     /// <summary>Shows a blow that decides the fight, or beats a leader, from near and in slow motion.</summary>
     /// <param name="decides">False for the fall of a leader with a strong gang.</param>
     void Finish(FighterBody victim, bool decides)
     {
-        var (isLeader, isMaster) = (world.Cast.IsLeader(victim.Fighter), world.Cast.IsLastMaster(victim.Fighter));
+        var isLeader = world.Cast.IsLeader(victim.Fighter);
         world.Particles.Throw("finish", victim.Middle, 1.6f);
         // Where there is a leader, only its fall counts, whoever still stands then.
         if (isLeader || !world.Cast.HasLeader) LastStriker = world.Star?.Fighter;
         // Once is enough when a blow beats several fighters.
         if (world.Light.IsDeciding) return;
-        world.Light.Decide(isLost: victim.LooksRight, showsSilhouettes: decides || isMaster);
+        world.Light.Decide(isLost: victim.LooksRight, showsSilhouettes: decides);
         if (!victim.LooksRight && victim.Fighter.Core.IsLastWave && FindStanding(looksRight: false).Count == 0) world.After(KnockOutDelay, () => world.KnockedOut?.Invoke());
-        world.Tempo.SlowDown(isMaster ? 2 : isLeader ? 1.1f : FinishTime);
+        world.Tempo.SlowDown(isLeader ? 1.1f : FinishTime);
         if (isLeader)
         {
-            var seconds = isMaster ? FallOfMaster : FallOfLeader;
-            world.CameraWork.Follow(victim, seconds);
-            world.Enjoy(seconds / 2);
+            world.CameraWork.Follow(victim, FallOfLeader);
+            world.Enjoy(FallOfLeader / 2);
         }
-        if (isMaster) world.Moments.ThrowFireworks();
         var fallen = world.Bodies.Where(body => body.LooksRight == victim.LooksRight && body is { HasLeft: false, Fighter.HP: <= 0 }).ToList();
         world.CameraWork.Look(fallen.Average(static body => body.Ground.X) * 1.2f, fallen.Count < 2 ? 1.85f : 1.5f, 9);
         world.Camera.Kick(.12f);
@@ -155,7 +107,7 @@ public sealed class Knockouts(BattleWorld world)
     void Mourn(FighterBody victim)
     {
         const float time = 1.5f;
-        if (world.OwnFell is not { } tell) return;
+        if (world.Fell is not { } tell) return;
         Savour(victim, time);
         world.CameraWork.Follow(victim, time);
         world.Light.Darken(.85f);

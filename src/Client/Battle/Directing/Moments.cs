@@ -7,8 +7,8 @@ public sealed class Moments(BattleWorld world)
 {
     readonly Random _places = new(3);
 
-    /// <summary>When each side has last got full spirit in this fight.</summary>
-    readonly Dictionary<int, double> _raging = [];
+    /// <summary>The sides that have had full spirit in this fight.</summary>
+    readonly HashSet<int> _raging = [];
 
     /// <summary>The boss that is being introduced.</summary>
     public FighterBody? Boss { get; private set; }
@@ -56,22 +56,7 @@ public sealed class Moments(BattleWorld world)
         if (world.Star is null) world.Shown.Rest();
     }
 
-    /// <summary>The last master of the story gives his last act at once, before he can fall: a trick with cards for everybody, and fireworks. It is all show and hurts nobody.</summary>
-    public void PlayLastAct(FighterBody master)
-    {
-        const float announcement = 2.6f, show = 2;
-        MeetBoss(master, announcement);
-        world.Tempo.HoldTurn(announcement + show);
-        world.After(announcement, () =>
-        {
-            ThrowFireworks();
-            world.Surroundings.Cheer(1, show);
-            foreach (var body in world.Bodies)
-                if (body.LooksRight != master.LooksRight) world.Films.Play("cards", body, 1.8f);
-        });
-    }
-
-    public void ThrowFireworks()
+    void ThrowFireworks()
     {
         for (var salvo = 0; salvo < 6; salvo++)
             world.After(.8f + salvo * .35f, () => world.Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _places.NextSingle()), 420), 1.3f));
@@ -80,7 +65,7 @@ public sealed class Moments(BattleWorld world)
     /// <summary>Keeps the light on a fighter who can't act, while everybody waits for so many seconds.</summary>
     public void Dwell(float seconds)
     {
-        world.Tempo.HoldTurnAtLeast(seconds);
+        world.Tempo.HoldTurn(seconds);
         world.Light.Dim(.5f);
         world.After(seconds, () =>
         {
@@ -89,17 +74,12 @@ public sealed class Moments(BattleWorld world)
     }
 
     /// <summary>Somebody has full spirit. The first one of each side is a moment of its own.</summary>
-    /// <returns>It has to be said. If several get it at once, only the first one has words.</returns>
-    public bool ShowRage(FighterBody body)
+    public void ShowRage(FighterBody body)
     {
         const float time = .8f;
-        var isFirst = !_raging.TryGetValue(body.Fighter.side, out var last);
-        if (!isFirst && world.Now - last < time) return false;
-        _raging[body.Fighter.side] = world.Now;
-        if (!isFirst) return true;
+        if (!_raging.Add(body.Fighter.side)) return;
         world.Enjoy(time);
         Meet(body, time);
-        return true;
     }
 
     /// <summary>Moves the camera close to a fighter for some seconds.</summary>

@@ -81,11 +81,7 @@ public sealed class ShownAction(BattleWorld world)
             world.CameraWork.Look(-body.Away * (skill.useOnSide == SkillCore.SideName.Enemy ? .8f : -3.6f), 1.3f, 6);
             world.Light.Dim(.35f);
         }
-        else
-        {
-            _isUnweighed = true;
-            if (body.PlaysActs) world.Great.Stage(body, BgVfxType.UltimatePurple);
-        }
+        else _isUnweighed = true;
     }
 
     /// <summary>Brings camera and light the nearer to a blow, the more it takes. That is known once the rules have settled it, before the next picture.</summary>
@@ -93,7 +89,7 @@ public sealed class ShownAction(BattleWorld world)
     {
         if (!_isUnweighed || Star is not { } striker) return;
         _isUnweighed = false;
-        var weight = striker.PlaysActs ? 1 : world.Bodies.Max(static body => body.Victim.ComingWeight);
+        var weight = world.Bodies.Max(static body => body.Victim.ComingWeight);
         _isWeak = weight < WeakWeight && !world.IsRushed;
         world.CameraWork.Stay();
         if (_isWeak) return;
@@ -108,7 +104,7 @@ public sealed class ShownAction(BattleWorld world)
         if (Star?.LooksRight == victim.LooksRight) return;
         Dealt = (Dealt.Damage + Math.Max(0, damage), Dealt.Numbers + 1, victim.LooksRight);
         if (Star is null) return;
-        if (victim.LooksRight) world.Toll.Count(Star.Fighter, victim.Fighter, damage);
+        if (victim.LooksRight) world.Toll[Star.Name] = world.Toll.GetValueOrDefault(Star.Name) + damage;
         else world.Deeds[^1] = world.Deeds[^1] with { Damage = Dealt.Damage };
     }
 
@@ -137,15 +133,11 @@ public sealed class ShownAction(BattleWorld world)
         Star = null;
     }
 
-    /// <summary>Says who of the player's team has changed places by an enemy's action, while they go there. Otherwise it would only be noticed when an attack doesn't work any more.</summary>
+    /// <summary>Says who of the player's team was pushed back, while it goes there. Otherwise it would only be noticed when an attack doesn't work any more.</summary>
     void TellPush()
     {
         // Others only move up, also when somebody has fallen.
-        var team = world.Bodies.Where(static body => body is { LooksRight: true, IsDown: false }).ToList();
-        if (team.Find(static body => body.Fighter.positionInTeam > body.Slot) is not { } pushed) return;
-        var other = team.Find(body => body.Slot == pushed.Fighter.positionInTeam && body.Fighter.positionInTeam == pushed.Slot);
-        // The player's turn may begin at the same moment.
-        if (other is not null) pushed.Texts.Show($"{pushed.Name} <> {other.Name}", BattleText.Swap);
-        else pushed.Look.ShowNote("PUSHED BACK");
+        foreach (var body in world.Bodies)
+            if (body is { LooksRight: true, IsDown: false } && body.Fighter.positionInTeam > body.Slot) body.Texts.Show("PUSHED BACK", BattleText.Swap);
     }
 }

@@ -12,10 +12,8 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>Seconds from the last blow of an action to the praise for it, and how long the street cheers.</summary>
     const float PraiseDelay = .35f, CheerTime = 2.6f;
 
-    readonly Habits _habits = new(world.Game);
     Choice? _plain;
-    float _worth;
-    bool _isBegun, _wasWell;
+    bool _isBegun;
 
     /// <summary>Enemies whom the player has blinded, and who haven't attacked since then.</summary>
     readonly HashSet<Character> _blinded = [];
@@ -38,26 +36,19 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     /// <summary>The player begins to choose for this fighter.</summary>
     /// <param name="plain"><see cref="SkillPanel.Plain"/>, or null while the lesson asks for something else.</param>
-    public void Begin(Character fighter, Choice? plain) => (_isBegun, _plain, _worth, _wasWell) = (true, plain, WorthOf(fighter), fighter.isInGoodPosition());
-
-    /// <summary>The enemy has only been stopped by a critical hit, or by a stun that the skill doesn't promise. Nobody could plan that.</summary>
-    bool IsLuck(Character enemy, SkillCore.Skill? skill) => enemy.HP < 1 || !enemy.IsStanding
-        ? enemy.LastHit is (var damage, true, var before) && damage / SkillProcess.CriticalFactor < before
-        : skill?.Lists(Buff.BuffType.Stunned) != true;
+    public void Begin(Choice? plain) => (_isBegun, _plain) = (true, plain);
 
     /// <summary>Judges an action that has just been carried out.</summary>
     /// <param name="stopped">The enemy whose blow it has prevented.</param>
     /// <param name="averted">The blow that would have cost somebody the last HP.</param>
     /// <param name="isSuggested">It was chosen for the player.</param>
-    /// <param name="isNamed">A tip has named it.</param>
-    public void Judge(Character fighter, Choice choice, Character? stopped, Danger? averted, bool isSuggested, bool isNamed)
+    public void Judge(Character fighter, Choice choice, Character? stopped, Danger? averted, bool isSuggested)
     {
         if (!_isBegun) return;
         _isBegun = false;
         var isOwnChoice = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
-        var isOwnIdea = isOwnChoice && !isSuggested && !isNamed;
+        var isOwnIdea = isOwnChoice && !isSuggested;
         var used = fighter.FindSkill(choice.Skill);
-        var isEarned = stopped is null || !IsLuck(stopped, used);
         if (isOwnChoice && used is not null) Remember(fighter, used, choice);
         if (!choice.ByScript && used is { skillProcess.isTeamCombo: true })
         {
@@ -66,24 +57,18 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             Count(fighter, "1 team combination", "{0} team combinations");
             Praise("CLEVER: ALL TOGETHER!");
         }
-        else if (isOwnIdea && stopped is not null && isEarned)
+        else if (isOwnIdea && stopped is not null)
         {
             Count(stopped, "1 blow stopped", "{0} blows stopped");
             Praise("CLEVER: JUST IN TIME!");
         }
-        else if (averted is { Victim: var saved } && isEarned)
+        else if (averted is { Victim: var saved })
         {
-            // A rescue counts after a tip, too, and also if Space would strike there: it is what the player remembers of the fight.
+            // A rescue counts also if Space would strike there: it is what the player remembers of the fight.
             if (!choice.ByScript && !isSuggested) Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", isRescue: true);
             // The enemy can still strike with something else, so nobody is called safe.
             if (isOwnIdea) Praise("CLEVER: JUST IN TIME!");
             else After(() => world.Find(saved)?.Tell("SAVED!"));
-        }
-        else if (stopped is not null && _habits.Lacks(Habit.Stop, fighter.Core)) After(() => world.Find(fighter)?.Tell("GOT YOU FIRST!"));
-        else if (isOwnIdea && choice.Type == SkillDecision.DecisionType.MOVE && (WorthOf(fighter) > Advice.WorthATurn * _worth || !_wasWell && fighter.isInGoodPosition()))
-        {
-            Count(fighter, "1 smart move", "{0} smart moves");
-            Praise("CLEVER MOVE!");
         }
         else AnswerMark(fighter, choice);
     }
@@ -105,8 +90,6 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         Count(enemy, "1 forced miss", "{0} forced misses");
         Praise("CLEVER: BLINDED, IT MISSED!");
     }
-
-    static float WorthOf(Character fighter) => Advice.FindFree(fighter, fighter.positionInTeam)?.Worth ?? 0;
 
     void Praise(string words)
     {

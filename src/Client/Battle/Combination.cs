@@ -40,13 +40,6 @@ public static class Combination
     static bool Marks(Character fighter, SkillCore.Skill skill, SkillCore.Skill combination) =>
         Aim.Of(fighter, skill) is var aim && aim.Singles.Concat(aim.Group).Any(enemy => Advice.ForeseeEffect(skill, enemy, combination.skillProcess.Needs) >= Advice.FairChance);
 
-    /// <summary>An enemy whom a fighter should leave to a team-mate's combination, and who can call it before that enemy acts.</summary>
-    public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Character fighter) =>
-        FindCaller(fighter) is var (caller, combination)
-        && fighter.Enemies.Find(enemy => enemy.IsStanding && IsKept(fighter, enemy)
-            && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy
-            ? (caller, combination, enemy) : null;
-
     /// <summary>Another attack would use up the last mark that a team-mate's combination needs. Nobody is kept for whom a free blow is enough.</summary>
     public static bool IsKept(Character fighter, Character enemy) =>
         FindCaller(fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0

@@ -63,7 +63,7 @@ public static class FirstChoice
         if (fighter.Core.Soloist is not null) return null;
         if (!isAuto && !fighter.Core.IsLesson && Combination.FindOwn(fighter) is { } combination) return (combination, FindTargets(player, fighter, combination, null));
         if (LosesSpirit(fighter)) return SpiritUse.Find(player, fighter, isAuto);
-        var isBeginner = Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard);
+        var isBeginner = FirstStreets.Include(fighter.Core, streets: StagePlace.StagesBeforeHard);
         if (isAuto && !isBeginner && fighter.SP == fighter.maxSP && !IsDecided(fighter) && SpiritUse.Find(player, fighter, isAuto) is { } great) return great;
         if (IsStuckWithSpirit(fighter) && SpiritUse.Find(player, fighter) is { } urgent && IsUrgent(urgent)) return urgent;
         if (Advice.FindFree(fighter, fighter.positionInTeam) is not null) return null;
@@ -116,7 +116,7 @@ public static class FirstChoice
         if (aim.Group.Count > 0) return aim.Group;
         var able = aim.Singles.FindAll(target => skill.skillProcess.IsUseable(fighter, [target]).Length == 0);
         if (able.Count == 0) return [];
-        if (RowOrder.ChangesPlaces(skill)) return RowOrder.FindSwap(fighter, able.Where(mate => Advice.FindTrap(fighter, mate) is null)) is { } mate ? [mate] : [];
+        if (RowOrder.ChangesPlaces(skill)) return RowOrder.FindSwap(fighter, able.Where(mate => !Advice.IsTrap(fighter, mate))) is { } mate ? [mate] : [];
         if (skill.useOnSide != SkillCore.SideName.Enemy) return [able[0]];
         return [Advice.FindEnemy(fighter, skill, able, able.Find(Advice.CallsOnAndOn) ?? (struck is not null && able.Contains(struck) ? struck : able[0]))];
     }

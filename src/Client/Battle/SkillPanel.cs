@@ -17,6 +17,7 @@ public sealed class SkillPanel
     readonly BattleWorld _world;
     readonly Targeting _targets;
     readonly Adviser _adviser;
+    readonly FirstMeetings _news;
     readonly FighterPlate _plate;
     readonly SkillButtons _buttons;
     readonly PanelWords _words;
@@ -24,13 +25,11 @@ public sealed class SkillPanel
     readonly Widget _arrow;
     Widget? _pointedAt;
 
-    /// <summary>The first strong skill that a tip has recommended in this fight has drawn attention to itself.</summary>
-    bool _hasCalled;
     float _slide = PanelHeight + 40;
 
     public SkillPanel(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming, Adviser adviser)
     {
-        (_game, _world, _targets, _adviser) = (game, world, targets, adviser);
+        (_game, _world, _targets, _adviser, _news) = (game, world, targets, adviser, new(game, world, targets));
         var ui = game.Ui;
         (_plate, _buttons) = (new(game), new(game, world, targets));
         Choice = new(game, world, targets, adviser, _buttons);
@@ -81,7 +80,6 @@ public sealed class SkillPanel
         var isNew = Choice.Begin(player, fighter);
         ShowButtons(player, fighter);
         Choice.Prepare(isNew);
-        CallStrongSkill();
     }
 
     void ShowButtons(Player player, Character fighter)
@@ -130,7 +128,7 @@ public sealed class SkillPanel
             Choice.Act();
             return;
         }
-        _adviser.EndThought();
+        _adviser.Danger.EndThought();
         _words.Describe(null);
         _words.Advice.Insist();
         foreach (var button in _buttons.All)
@@ -186,11 +184,7 @@ public sealed class SkillPanel
     void Preview(SkillCore.Skill? skill)
     {
         if (!_targets.IsOpen) return;
-        if (skill is not null)
-        {
-            _game.Sound.PlaySFX("Button_Hover");
-            _adviser.ThinkAnew();
-        }
+        if (skill is not null) _game.Sound.PlaySFX("Button_Hover");
         _words.Describe(skill ?? _targets.Skill, isPointed: skill is not null);
         _targets.Preview(skill, skill is null || skill == _targets.Skill ? null : _adviser.FindTarget(skill));
     }
@@ -206,11 +200,7 @@ public sealed class SkillPanel
         // When the panel has slid out of the picture it isn't drawn at all.
         Root.Visible = _slide < PanelHeight;
         if (!_targets.IsOpen) return;
-        if (!_game.Screen.HasPopup && _adviser.Think(seconds))
-        {
-            _world.Explanations?.Renew();
-            if (_words.EndThought()) CallStrongSkill();
-        }
+        if (!_game.Screen.HasPopup && _adviser.Danger.Think(seconds)) _words.EndThought();
         _plate.ShowNumbers(Choice.Fighter);
         _words.Update();
     }
@@ -223,18 +213,11 @@ public sealed class SkillPanel
         if (_arrow.Visible) _arrow.At(advised!.Left + (advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
     }
 
-    /// <summary>The button of the first recommended strong skill in a fight draws attention to itself.</summary>
-    void CallStrongSkill()
-    {
-        if (_hasCalled || _buttons.Of(_words.Tip?.Skill) is not { } button) return;
-        _hasCalled = true;
-        _game.Clock.After(button, CallDelay, button.Beat);
-    }
-
     /// <summary>Explains what the player meets here for the first time. The button of a new card draws attention to itself.</summary>
     public void ExplainNews()
     {
-        if (_buttons.Of(_adviser.ExplainNews(card => _buttons.Of(card)!.Key)) is { } button) _game.Clock.After(button, CallDelay, button.Beat);
+        var card = _news.Explain(Choice.Fighter, _adviser.Offered, Choice.Spending, card => _buttons.Of(card)!.Key);
+        if (_buttons.Of(card) is { } button) _game.Clock.After(button, CallDelay, button.Beat);
     }
 
     /// <summary>Draws attention to a button that can be used from now on.</summary>

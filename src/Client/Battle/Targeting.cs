@@ -93,16 +93,11 @@ public sealed class Targeting
     /// <summary>The enemy with whom the next attack goes on, as if it had been struck before, wherever the mouse still rests.</summary>
     public Character Prey { set => (_struck, Aimed, _isOnField) = (value, null, false); }
 
-    /// <summary>The team-mate with whom the fighter should change places. Marked like a target, and one click does it.</summary>
-    public Character? BetterPlace { get => Refusals.WantedPlace ?? field; set; }
+    /// <inheritdoc cref="Refusals.WantedPlace"/>
+    public Character? BetterPlace => Refusals.WantedPlace;
 
-    /// <summary>The fighter can't strike from its place. Then a click on that team-mate changes places even if a helping skill is chosen.</summary>
-    public bool IsOutOfPlace { private get; set; }
-
-    bool ComesFirst => IsOutOfPlace && !IsMoving && !(Skill is { } skill && RowOrder.ChangesPlaces(skill));
-
-    /// <summary>Otherwise only while what is chosen has no use for that team-mate.</summary>
-    public bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && (ComesFirst || !All.Contains(BetterPlace));
+    /// <summary>That team-mate is marked, and one click changes places. Only while what is chosen has no use for it.</summary>
+    public bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && !All.Contains(BetterPlace);
 
     /// <summary>The target at the beginning of the turn.</summary>
     public Character? Suggested { get; set; }
@@ -124,7 +119,7 @@ public sealed class Targeting
 
     public void End()
     {
-        (_player, Skill, Looked, IsMoving, BetterPlace) = (null, null, null, false, null);
+        (_player, Skill, Looked, IsMoving) = (null, null, null, false);
         Refusals.Forget();
         _game.Screen.EndToast(_refusal);
         ClearMarks();
@@ -323,7 +318,7 @@ public sealed class Targeting
         if (!IsForTeam) Aimed = Advice.FindEnemy(fighter, skill, All, Aimed);
         else if (skill.Lists(Buff.BuffType.Heal)) Aimed = Advice.FindPatient(fighter, skill, All);
         else if (RowOrder.ChangesPlaces(skill))
-            Aimed = RowOrder.FindSwap(fighter, All.Where(mate => Advice.FindTrap(fighter, mate) is null)) ?? RowOrder.FindLikeliest(fighter, All) ?? Aimed;
+            Aimed = RowOrder.FindSwap(fighter, All.Where(mate => !Advice.IsTrap(fighter, mate))) ?? RowOrder.FindLikeliest(fighter, All) ?? Aimed;
     }
 
     void ShowMarks(List<Character> targets, List<Character> group, bool isForTeam)
@@ -331,7 +326,6 @@ public sealed class Targeting
         ClearMarks();
         All.AddRange(targets.Where(target => _world.Find(target) is not { Elsewhere: not null }).OrderBy(target => Math.Abs(target.positionInTeam)));
         Group.AddRange(group);
-        if (ComesFirst && All.Count > 1) All.RemoveAll(target => target == BetterPlace && !group.Contains(target));
         IsForTeam = isForTeam;
         // Players mostly go on with the enemy they have attacked before. But a fight doesn't end while somebody keeps calling others.
         Aimed = _world.Caller is { } caller && caller != _spared && All.Contains(caller) ? caller
@@ -362,9 +356,6 @@ public sealed class Targeting
 
     /// <inheritdoc cref="Refusals.SayPlaces"/>
     public string SayPlaces(Func<int, bool> holds) => Refusals.SayPlaces(holds);
-
-    /// <inheritdoc cref="Refusals.SayWhatComesTo"/>
-    public string SayWhatComesTo(Character mate) => Refusals.SayWhatComesTo(mate);
 
     /// <inheritdoc cref="Combination.IsKept"/>
     public bool IsKept(Character enemy) => Combination.IsKept(Fighter, enemy);

@@ -9,18 +9,16 @@ namespace Dorvane.Client.Battle;
 sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
 {
     Character _fighter = null!;
-    SkillCore.Skill? _spending;
     List<SkillCore.Skill> _offered = [];
 
     /// <summary>Adds what is new in this turn. Each line is said when its time comes, or not at all if it isn't true any more.</summary>
     /// <param name="offered">The skills that the player sees.</param>
-    /// <param name="spending">The card or the ultimate that Space uses.</param>
     /// <param name="keyOf">The letter that presses a skill.</param>
     /// <returns>The card that is explained, if it is one.</returns>
-    public SkillCore.Skill? Explain(Character fighter, List<SkillCore.Skill> offered, SkillCore.Skill? spending, Func<SkillCore.Skill, string> keyOf)
+    public SkillCore.Skill? Explain(Character fighter, List<SkillCore.Skill> offered, Func<SkillCore.Skill, string> keyOf)
     {
         if (world.Explanations is not { } news) return null;
-        (_fighter, _spending, _offered) = (fighter, spending, offered);
+        (_fighter, _offered) = (fighter, offered);
         var session = game.Session;
         Add(SavedKeys.CardsExplained(session), () => SayWhatCardsAre(keyOf));
         Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true);
@@ -52,14 +50,14 @@ sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
     string SayWhoComesLast() => _fighter.Enemies.FindAll(static enemy => enemy.IsStanding) is not { Count: > 1 } enemies || enemies.Find(Advice.ComesLast) is not { } last ? ""
         : $"<color=gold>THE STAR LAST:</color> beat the others before {world.NameOf(last)}.";
 
-    /// <summary>Says how long a full spirit lasts, in the turn of the fighter who has it. What Space uses it for is named, and who has no use for it yet.</summary>
+    /// <summary>Says how long a full spirit lasts, in the turn of the fighter who has it. Who has no use for it yet is told so.</summary>
     string SayWhatBurnsOut()
     {
         if (_fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) || FirstChoice.IsDecided(_fighter)) return "";
         var start = $"<color=gold>FULL SPIRIT:</color> {world.NameOf(_fighter)}";
         if (!_offered.Exists(skill => _fighter.Spends(skill) && _fighter.player.GetLock(_fighter, skill).Length == 0))
             return $"{start} is stronger until it burns out. Only the ultimate could spend it, from level {_fighter.Core.settings.UltimateLevel}.";
-        return $"{start} has {(turns == 1 ? "this turn" : $"{turns} turns")} to use it" + (_spending is { } use && _fighter.Spends(use) ? $". Use {use.name} now!" : ", then it burns out.");
+        return $"{start} has {(turns == 1 ? "this turn" : $"{turns} turns")} to use it, then it burns out.";
     }
 
     /// <summary>The first streets are for learning to fight.</summary>

@@ -122,7 +122,7 @@ sealed class PanelWords
     {
         Tip = _adviser.Advise(skill, isLed: _choice.Wanted.Length > 0 || _choice.LeavesChoice);
         var button = _buttons.Of(Tip?.Skill);
-        _buttons.MarkRescues(_adviser.Danger.ForeseeChance, button);
+        _buttons.MarkRescues(_adviser.Danger.ForeseeChance);
         // Space uses what is chosen, not what the arrow shows.
         Advice.Say(Tip is null ? SayHowToUse(skill) : Tip.Text + (button is null ? "" : $" Press {button.Key}."));
     }

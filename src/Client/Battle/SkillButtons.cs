@@ -32,9 +32,6 @@ sealed class SkillButtons
 
     public SkillButton? Of(SkillCore.Skill? skill) => skill is null ? null : All.FirstOrDefault(button => button.Skill == skill);
 
-    /// <summary>No arrow reaches down to the item.</summary>
-    public bool IsItem(Widget button) => button == All[Item];
-
     /// <param name="isHidden">The lesson hasn't mentioned the skill yet.</param>
     /// <param name="urgent">The best use of a full spirit that is lost otherwise.</param>
     /// <param name="left">Where the first button is.</param>
@@ -73,10 +70,9 @@ sealed class SkillButtons
     }
 
     /// <summary>Marks the skills that save somebody from the coming blow.</summary>
-    /// <param name="advised">What a tip is about.</param>
-    public void MarkRescues(Func<SkillCore.Skill?, int> foresee, Widget? advised)
+    public void MarkRescues(Func<SkillCore.Skill?, int> foresee)
     {
-        foreach (var button in All) button.RescueChance = advised == button && IsItem(button) ? Danger.Sure : foresee(button.Skill);
+        foreach (var button in All) button.RescueChance = foresee(button.Skill);
         _itemName.Visible = !All[Item].IsRescue;
     }
 

@@ -205,18 +205,18 @@ public sealed class SkillPanel
         _words.Update();
     }
 
-    /// <summary>Points an arrow at the recommended button, above the panel. The lesson has an arrow of its own, and none reaches down to the item.</summary>
+    /// <summary>Points an arrow at the recommended button, above the panel. The lesson has an arrow of its own.</summary>
     void PointAtAdvised()
     {
         var advised = _words.Tip is { IsMove: true } ? _move : (Widget?)_buttons.Of(_words.Tip?.Skill);
-        _arrow.Visible = advised is not null && !_buttons.IsItem(advised) && _targets.IsOpen && _world.HasPlayer && !Choice.Fighter.Core.IsLesson;
+        _arrow.Visible = advised is not null && _targets.IsOpen && _world.HasPlayer && !Choice.Fighter.Core.IsLesson;
         if (_arrow.Visible) _arrow.At(advised!.Left + (advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
     }
 
     /// <summary>Explains what the player meets here for the first time. The button of a new card draws attention to itself.</summary>
     public void ExplainNews()
     {
-        var card = _news.Explain(Choice.Fighter, _adviser.Offered, Choice.Spending, card => _buttons.Of(card)!.Key);
+        var card = _news.Explain(Choice.Fighter, _adviser.Offered, card => _buttons.Of(card)!.Key);
         if (_buttons.Of(card) is { } button) _game.Clock.After(button, CallDelay, button.Beat);
     }
 

@@ -19,6 +19,9 @@ public static class Advice
     /// <summary>Of those who have lost little, whoever has lost most is healed first, if that gives back at least this share of what it could.</summary>
     const float WorthHealing = .6f;
 
+    /// <summary>No change of places leads to a coming blow that takes so much more of somebody's HP, as a share of what is left.</summary>
+    const float FarWorse = .25f;
+
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
     public const int FairChance = 50;
 
@@ -148,7 +151,7 @@ public static class Advice
         return RowOrder.FindSwap(fighter, mates) ?? mates.Find(mate => RowOrder.CanRelieve(mate, fighter));
     }
 
-    /// <summary>After a change of places, a coming blow would push the fighter to where it can't strike, or only then take somebody's last HP.</summary>
+    /// <summary>After a change of places, a coming blow would push the fighter to where it can't strike, or take far more of somebody's HP than now.</summary>
     public static bool IsTrap(Character fighter, Character mate)
     {
         var order = fighter.Core.fighterAttackQueueList;
@@ -157,8 +160,11 @@ public static class Advice
             if (PlayCore.ForeseeSwapped(fighter, mate, () => ComingTurn.FindAttack(fighter, enemy)) is not { Skill: { } blow } then) return false;
             // Whoever has acted in this round comes again before the fighter can strike. Only a push matters then: it would undo the change, round after round.
             if (then.Targets.Contains(fighter) && Displaces(blow, fighter, mate.positionInTeam)) return true;
-            return order.Contains(enemy) && then.IsDeadly && ComingTurn.FindAttack(fighter, enemy) is not { IsDeadly: true };
+            return order.Contains(enemy) && FindHarm(then) > FindHarm(ComingTurn.FindAttack(fighter, enemy)) + FarWorse;
         });
+
+        // The largest share of somebody's HP.
+        static float FindHarm(ComingTurn? turn) => turn is null ? 0 : turn.Losses.Max(static loss => loss.Loss.High / (float)Math.Max(1, loss.Target.HP));
     }
 
     /// <summary>A stunned fighter loses its next turn.</summary>

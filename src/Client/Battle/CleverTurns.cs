@@ -49,7 +49,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         var isOwnChoice = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
         var isOwnIdea = isOwnChoice && !isSuggested;
         var used = fighter.FindSkill(choice.Skill);
-        if (isOwnChoice && used is not null) Remember(fighter, used, choice);
+        if (isOwnChoice && used?.Lists(Buff.BuffType.Blinded) == true) _blinded.UnionWith(FindTargets(fighter, choice).Where(static target => target.IsHasBuff(Buff.BuffType.Blinded)));
         if (!choice.ByScript && used is { skillProcess.isTeamCombo: true })
         {
             // In the lesson, others have done most of it.
@@ -57,26 +57,17 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             Count(fighter, "1 team combination", "{0} team combinations");
             Praise("CLEVER: ALL TOGETHER!");
         }
+        else if (isOwnIdea && averted is { Victim: var saved })
+        {
+            Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", isRescue: true);
+            Praise("CLEVER: JUST IN TIME!");
+        }
         else if (isOwnIdea && stopped is not null)
         {
             Count(stopped, "1 blow stopped", "{0} blows stopped");
             Praise("CLEVER: JUST IN TIME!");
         }
-        else if (averted is { Victim: var saved })
-        {
-            // A rescue counts also if Space would strike there: it is what the player remembers of the fight.
-            if (!choice.ByScript && !isSuggested) Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", isRescue: true);
-            // The enemy can still strike with something else, so nobody is called safe.
-            if (isOwnIdea) Praise("CLEVER: JUST IN TIME!");
-            else After(() => world.Find(saved)?.Tell("SAVED!"));
-        }
         else AnswerMark(fighter, choice);
-    }
-
-    /// <summary>Keeps what may pay off later. Every miss counts, also after a tip: the player has seen them all.</summary>
-    void Remember(Character fighter, SkillCore.Skill used, Choice choice)
-    {
-        if (used.Lists(Buff.BuffType.Blinded)) _blinded.UnionWith(FindTargets(fighter, choice).Where(static target => target.IsHasBuff(Buff.BuffType.Blinded)));
     }
 
     static IEnumerable<Character> FindTargets(Character fighter, Choice choice) =>
@@ -94,8 +85,10 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     void Praise(string words)
     {
         world.Enjoy(world.UntilLastBlow + PraiseDelay + Announcements.PraiseTime);
-        After(() =>
+        world.After(world.UntilLastBlow + PraiseDelay, () =>
         {
+            // The last fall has the picture for itself, and the result tells of it.
+            if (world.Triumph is not null) return;
             news.Praise(words);
             world.Game.Sound.PlaySFX("GAME_CHEER");
             world.Surroundings.Cheer(1, CheerTime);
@@ -103,14 +96,6 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
                 if (world.IsOwn(body.Fighter)) body.Rejoice();
         });
     }
-
-    void After(Action praise) => world.After(world.UntilLastBlow + PraiseDelay, () =>
-    {
-        // The last fall has the picture for itself, and the result tells of it.
-        if (world.Triumph is not null) return;
-        praise();
-        world.Game.Sound.PlaySFX("UI_TRAIT");
-    });
 
     /// <summary>A team-mate who can call a team combination on the enemy that has just been marked says so.</summary>
     void AnswerMark(Character fighter, Choice choice)

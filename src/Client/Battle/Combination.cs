@@ -50,22 +50,15 @@ public static class Combination
     public static bool IsUsedUp(Character enemy, SkillCore.Skill combination) =>
         enemy.buffList.TrueForAll(buff => !combination.skillProcess.Needs.Contains(buff.buffType) || buff is { buffExpireEvent: Buff.BuffEvent.Damaged, number: < 2 });
 
-    /// <summary>A free skill that marks an enemy, so that a team-mate can call a team combination. Null if an enemy is marked already, or an ordinary blow is enough.</summary>
+    /// <summary>A free skill that marks an enemy, so that a team-mate can call a team combination. Null if an enemy is marked already, or if ordinary blows are enough.</summary>
     public static (SkillCore.Skill Mark, Character Mate, SkillCore.Skill Combination)? FindMark(Character fighter)
     {
         if (FindCaller(fighter) is not var (mate, combination)) return null;
-        var enemies = fighter.Enemies.FindAll(static enemy => enemy.IsStanding);
-        if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
-        // An enemy in last stand should be beaten before it is healed.
-        if (Advice.FindFree(fighter, fighter.positionInTeam) is { Targets: [{ lastStand: true }] }) return null;
-        // If another team-mate acts before, it needs another target, because its blow would use up the mark.
-        if (enemies.Count < 2 && fighter.Core.fighterAttackQueueList.Find(next => next != fighter && next.side == fighter.side) != mate) return null;
-        // A team-mate who is stunned before its turn can't call it.
-        if (ComingTurn.FindNext(fighter) is ({ } striker, { Stuns: true }, var targets) && targets.Contains(mate)
-            && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != mate).Contains(striker)) return null;
-        if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (Advice.FindFree(fighter, fighter.positionInTeam)?.High ?? 0)) return null;
-        return fighter.player.GetOfferedSkills(fighter).Find(skill => skill.IsFree && fighter.player.GetRefusal(fighter, skill).Length == 0
-            && Marks(fighter, skill, combination)) is { } mark ? (mark, mate, combination) : null;
+        var enemies = fighter.Enemies.FindAll(enemy => enemy.IsStanding && !Advice.IsEnoughFree(fighter, enemy));
+        if (enemies.Count == 0 || enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
+        var mark = fighter.player.GetOfferedSkills(fighter)
+            .Find(skill => skill.IsFree && fighter.player.GetRefusal(fighter, skill).Length == 0 && Marks(fighter, skill, combination));
+        return mark is null ? null : (mark, mate, combination);
     }
 
     /// <summary>The best target of a team combination: nobody for whom a free blow is enough, somebody whom team-mates have marked, and the leader before others.</summary>

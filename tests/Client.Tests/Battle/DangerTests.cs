@@ -74,7 +74,9 @@ public sealed class DangerTests
     public void An_ultimate_that_brings_its_victim_a_debuff_stops_what_it_aims(string id, int level, bool stops) => FirstTurn.Look("STG002_1", fighter =>
     {
         var (enemy, ultimate) = (fighter.Enemies[0], ContentTable.Content.GetSkill(id)!.AtLevel(level));
+        (enemy.maxHP, enemy.HP) = (500, 500);
         enemy.TakeAimAt(fighter);
+        fighter.ultimateSkill = ultimate;
         Assert.Equal(stops, new Danger(enemy, enemy.skillList[0], fighter).ForeseeChance(fighter, Choice.Use(fighter, ultimate, [enemy])) > 0);
     }, level: 1);
 

@@ -153,6 +153,7 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.SP = 80;
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         var mate = scene.Battle.player1.fighterList.Find(other => other != fighter)!;
+        foreach (var other in scene.Battle.player1.fighterList) other.HP = other.maxHP;
         mate.HP -= 9;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Press(Keys.R);
@@ -635,10 +636,9 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(true, false, "1 blow stopped")]
-    [InlineData(true, true)]
-    [InlineData(false, false)]
-    public void Whom_to_strike_to_stop_a_blow_is_left_to_the_player_and_praised_unless_it_was_luck(bool aims, bool needsCritical, params string[] praised) => screen.Fight("STG001_1", player =>
+    [InlineData(true, "1 blow stopped")]
+    [InlineData(false)]
+    public void Whom_to_strike_to_stop_a_blow_is_left_to_the_player_and_praised(bool aims, params string[] praised) => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -646,13 +646,7 @@ public sealed class TipTests(ScreenFixture screen)
         foreach (var skill in fighter.skillList) (skill.accuracy, skill.positionCanUseSkill) = (1000, "oooo");
         var striker = scene.Battle.fighterAttackQueueList.Find(enemy => enemy.side != fighter.side) ?? scene.Battle.player2.fighterList[0];
         if (!scene.Battle.fighterAttackQueueList.Contains(striker)) scene.Battle.fighterAttackQueueList.Add(striker);
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.hasLastStand) = (500, needsCritical ? 500 : 1, 0, false);
-        if (needsCritical)
-        {
-            foreach (var skill in fighter.skillList) skill.minDamage = skill.maxDamage;
-            striker.HP = fighter.skillList.Max(skill => skill.skillProcess.Foresee(fighter, striker).High) + 1;
-            fighter.criRate = 100;
-        }
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.hasLastStand) = (500, 1, 0, false);
         // Space strikes the first enemy. Where only the striker falls, it would be that one.
         if (striker.positionInTeam == 0) striker.Swap(scene.Battle.player2.fighterList.Find(enemy => enemy != striker)!);
         scene.AskAgain(fighter);

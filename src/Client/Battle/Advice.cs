@@ -192,7 +192,7 @@ public static class Advice
         if (free.Contains(meant) && (fighter.Core.IsLesson || CallsOnAndOn(meant))) return meant;
         // Whoever threatens to cost a star in the first two streets is left to the player, who is asked about that.
         if (FirstStreets.Include(fighter.Core) && Danger.Find(fighter) is { } danger && free.FindAll(enemy => enemy != danger.Striker) is { Count: > 0 } others) free = others;
-        return free.MaxBy(enemy => (BeatsLeader(fighter, skill, [enemy]), !ComesLast(enemy), Relieve(fighter, skill, [enemy]), enemy == meant))!;
+        return free.MaxBy(enemy => (BeatsLeader(fighter, skill, [enemy]), Relieve(fighter, skill, [enemy]), enemy == meant))!;
     }
 
     static Character FindHindered(Character fighter, SkillCore.Skill skill, List<Character> enemies)

@@ -54,7 +54,7 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
             // Everybody sees what an enemy holds over its head, also whoever can't help.
             if (danger.IsAimed || canAnswer && (asks || fighter.Core.IsLastWave || call.Length > 0))
             {
-                choices.Face(danger, asks: _danger is not null);
+                choices.Face(danger);
                 explanations.Call = call + adviser.Danger.Tell(danger);
             }
         }

@@ -12,23 +12,21 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
     const float ThinkingTime = 9;
 
     Character _fighter = null!;
-    List<Choice> _answers = [];
 
-    /// <summary>The player is asked for an answer.</summary>
-    bool _asks;
+    /// <summary>What this fighter can do about it, the surest first.</summary>
+    List<Choice> _answers = [];
     float _thought;
 
     /// <summary>The blow that the line above the heads tells.</summary>
     public Danger? Danger { get; private set; }
 
     /// <summary>What helps is marked.</summary>
-    bool IsSolved => _asks && _thought >= ThinkingTime;
+    bool IsSolved => _thought >= ThinkingTime;
 
-    public void Begin(Character fighter) => (_fighter, Danger, _asks, _answers, _thought) = (fighter, null, false, [], 0);
+    public void Begin(Character fighter) => (_fighter, Danger, _answers, _thought) = (fighter, null, [], 0);
 
     /// <summary>Tells of a coming blow in this turn.</summary>
-    /// <param name="asks">This fighter has an answer, and the player is asked for it.</param>
-    public void Face(Danger danger, bool asks) => (Danger, _asks, _answers) = (danger, asks, danger.FindAnswers(_fighter));
+    public void Face(Danger danger) => (Danger, _answers) = (danger, danger.FindAnswers(_fighter));
 
     /// <summary>Counts how long the player has thought. True at the moment when that was long enough.</summary>
     public bool Think(float seconds) => _thought < ThinkingTime && (_thought += seconds) >= ThinkingTime;
@@ -66,11 +64,11 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
         return coming.Saved is { } victim ? $"<color=good>This saves {world.NameOf(victim)}." : null;
     }
 
-    /// <summary>Asks for an answer, or says who else can help. Null if nobody can, or if that is left to the player.</summary>
+    /// <summary>Asks for an answer, or says who else can help. Null if nobody can.</summary>
     public Adviser.Tip? Ask()
     {
-        if (_asks) return new($"<color=gold>What can {world.NameOf(_fighter)} do about it?", IsMove: IsSolved && _answers.TrueForAll(static answer => answer.Skill.Length == 0));
-        return Danger is { } danger && _answers.Count == 0 && danger.FindHelper(_fighter) is { } mate ? new($"<color=gold>{world.NameOf(mate)} can stop this.") : null;
+        if (_answers.Count > 0) return new($"<color=gold>What can {world.NameOf(_fighter)} do about it?", IsMove: IsSolved && _answers.TrueForAll(static answer => answer.Skill.Length == 0));
+        return Danger?.FindHelper(_fighter) is { } mate ? new($"<color=gold>{world.NameOf(mate)} can stop this.") : null;
     }
 
     /// <summary>At whom a skill has to be aimed to save somebody. Null if it can't.</summary>

@@ -166,10 +166,9 @@ public sealed class PlayerChoice
     }
 
     /// <summary>Tells of a coming blow in this turn.</summary>
-    /// <param name="asks">This fighter has an answer, and the player is asked for it.</param>
-    public void Face(Danger threat, bool asks)
+    public void Face(Danger threat)
     {
-        _adviser.Danger.Face(threat, asks);
+        _adviser.Danger.Face(threat);
         _isSpaceWrong = threat.FindAnswers(Fighter).Count > 0 && !(Plain is { } plain && threat.IsAnswered(Fighter, plain));
         if (_isSpaceWrong) Choose(null);
         else Changed();

@@ -5,7 +5,7 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Battle;
 
 /// <summary>Says why a skill, a target or a place can't be chosen, and what would help.</summary>
-public sealed class Refusals(GameHost game, BattleWorld world, Targeting targets)
+public sealed class Refusals(BattleWorld world, Targeting targets)
 {
     /// <summary>The team-mate from whose place something works that the player has just wanted in vain.</summary>
     public Character? WantedPlace { get; private set; }
@@ -73,20 +73,9 @@ public sealed class Refusals(GameHost game, BattleWorld world, Targeting targets
     /// <summary>"First let Jinx mark an enemy: Show Time!" The card's own text names the marks, but not what to do. Whoever has acted can only do it in the next round.</summary>
     string SayWhoMarks(SkillCore.Skill combination)
     {
-        if (FindHelp(combination) is not var (mate, mark, _)) return SayWhoWillMark(combination);
+        if (FindHelp(combination) is not var (mate, mark, _)) return "First somebody has to mark an enemy.";
         var who = mate == Fighter ? "mark an enemy" : $"let {world.NameOf(mate)} mark an enemy";
         return $"{(IsStillToAct(mate) ? "First" : "Next round, first")} {who}: {FighterWords.End(mark.name)}";
-    }
-
-    /// <summary>"First somebody has to mark an enemy. Jinx can, and joins you soon!" Only the lesson's fight has fighters who join after it.</summary>
-    string SayWhoWillMark(SkillCore.Skill combination)
-    {
-        const string first = "First somebody has to mark an enemy.";
-        if (Fighter.Core.currentStage is not { hasTutorial: true } stage) return first;
-        var newcomer = game.Battle?.GetOthers(game, stage).Find(one => one.skills?.Exists(own => Marks(game.Content.GetSkill(own.skill_code))) == true);
-        return newcomer is null ? first : $"{first} {TextMarkup.PlainLine(newcomer.name)} can, and joins you soon!";
-
-        bool Marks(SkillCore.Skill? skill) => skill?.ListedIcons.Any(icon => IsMark(icon, combination)) == true;
     }
 
     // Places

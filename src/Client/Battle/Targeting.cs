@@ -24,7 +24,7 @@ public sealed class Targeting
     public Targeting(GameHost game, BattleWorld world)
     {
         (_game, _world) = (game, world);
-        (Signs, Refusals) = (new(game, world, this), new(game, world, this));
+        (Signs, Refusals) = (new(game, world, this), new(world, this));
     }
 
     /// <summary>What is drawn over the targets.</summary>

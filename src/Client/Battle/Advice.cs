@@ -29,30 +29,26 @@ public static class Advice
     public static bool Brings(SkillCore.Skill skill, Buff.BuffType effect, Character target) => skill.Lists(effect) && target.ForeseeBuff(effect) >= FairChance;
 
     /// <summary>A blow and its targets.</summary>
-    public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, int Low, int High, float Worth)
+    public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, float Worth)
     {
         /// <summary>How many targets have no HP left if it hits.</summary>
         public int Ends { get; init; }
 
         public bool IsLast => Ends > 0;
-
-        /// <summary>"18-24 DMG", or what several lose together.</summary>
-        public string Damage => $"{SkillWords.Range((Low, High))} DMG{(Targets.Count > 1 ? " total" : "")}";
     }
 
     /// <summary>The damage of a blow to these targets. Its worth is at most the HP they have, and takes into account misses and whoever provokes.</summary>
     public static Blow Weigh(SkillCore.Skill skill, Character fighter, List<Character> targets)
     {
-        var (low, high, worth, ends) = (0, 0, 0f, 0);
+        var (worth, ends) = (0f, 0);
         foreach (var target in targets)
         {
             var loss = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, target) : default;
             var reach = PlayCore.ForeseeReach(skill, targets, target);
-            (low, high) = (low + loss.Low, high + loss.High);
             worth += (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)) * reach / 100;
             if (reach == 100 && loss.High > 0 && (target.lastStand || loss.Low >= target.HP)) ends++;
         }
-        return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100) { Ends = ends };
+        return new(skill, targets, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100) { Ends = ends };
     }
 
     /// <summary>The most worthwhile free blow from this place, with its best targets.</summary>

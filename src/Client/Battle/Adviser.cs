@@ -54,8 +54,8 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
     /// <summary>Says what a fighter can do for whom nothing is chosen.</summary>
     public string SayWhatIsLeft()
     {
-        var start = Offered.Exists(skill => targets.GetRefusal(skill).Length == 0) ? "Choose a skill" : "Nothing works from here";
-        return start + (targets.CanMove ? ": MOVE or PASS." : ": PASS.");
+        if (!Offered.Exists(skill => targets.GetRefusal(skill).Length == 0)) return $"Nothing works from here: {(targets.CanMove ? "MOVE or PASS" : "PASS")}.";
+        return targets.CanMove ? "Choose a skill, MOVE or PASS." : "Choose a skill or PASS.";
     }
 
     /// <summary>Names the team combination that is possible now, or in the first streets how to prepare the first one.</summary>
@@ -71,8 +71,14 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
 
     bool IsAimed(Character target) => targets.Aimed == target || targets.Together?.Contains(target) == true;
 
-    /// <summary>Leads to the cards of somebody whom the player tries out.</summary>
-    Tip? TrialTip(SkillCore.Skill chosen) => _fighter.Core.Soloist is not null && chosen.IsFree ? new("<color=spirit>Spirit is always full here. Try the cards!") : null;
+    /// <summary>Leads to what somebody whom the player tries out hasn't shown yet: first the cards, the hardest before the others.</summary>
+    Tip? TrialTip(SkillCore.Skill chosen)
+    {
+        if (_fighter.Core.Soloist is null || !chosen.IsFree) return null;
+        var next = Offered.Where(skill => targets.GetRefusal(skill).Length == 0 && !world.Deeds.Exists(deed => deed.Skill == skill.name))
+            .OrderBy(static skill => skill.IsFree).ThenByDescending(static skill => skill.maxDamage).FirstOrDefault();
+        return next is null || next == chosen ? null : new($"<color=spirit>Spirit is always full here. Try {FighterWords.End(next.name)}", next);
+    }
 
     /// <summary>What a choice would spoil, or why it may do nothing.</summary>
     Tip? SayWhatIsUncertain(SkillCore.Skill chosen)

@@ -198,18 +198,6 @@ public sealed class Targeting
     /// <summary>All targets that are hit together with the marked one.</summary>
     public List<Character>? Together => Aimed is not null && Group.Contains(Aimed) ? Group : null;
 
-    /// <summary>The targets that another skill would hit if it was chosen now: the marked one, if possible.</summary>
-    public List<Character> FindMeant(SkillCore.Skill skill)
-    {
-        var aim = Aim.Of(Fighter, skill);
-        var reached = aim.Singles.Where(target => Refusals.OfTarget(skill, target).Length == 0).Concat(aim.Group)
-            .OrderBy(static target => Math.Abs(target.positionInTeam)).ToList();
-        if (skill.Lists(Buff.BuffType.Heal)) return reached;
-        var marked = IsPreview ? _aimedBefore : Aimed;
-        var meant = reached.Find(target => target == marked) ?? reached.Find(target => target == _struck) ?? reached.FirstOrDefault();
-        return meant is null ? [] : aim.Group.Contains(meant) ? aim.Group : [meant];
-    }
-
     public void AimNext(int step)
     {
         if (All.Count == 0) return;

@@ -188,7 +188,7 @@ public static class Advice
         if (free.Contains(meant) && (fighter.Core.IsLesson || CallsOnAndOn(meant))) return meant;
         // Whoever threatens to cost a star in the first two streets is left to the player, who is asked about that.
         if (FirstStreets.Include(fighter.Core) && Danger.Find(fighter) is { } danger && free.FindAll(enemy => enemy != danger.Striker) is { Count: > 0 } others) free = others;
-        return free.MaxBy(enemy => (BeatsLeader(fighter, skill, [enemy]), Relieve(fighter, skill, [enemy]), enemy == meant))!;
+        return free.MaxBy(enemy => (BeatsLeader(fighter, skill, [enemy]), Advance(fighter, skill, [enemy]), enemy == meant))!;
     }
 
     static Character FindHindered(Character fighter, SkillCore.Skill skill, List<Character> enemies)
@@ -199,19 +199,16 @@ public static class Advice
         return Combination.FindOpened(fighter, skill) is var (mate, combination) ? Combination.FindTarget(mate, combination, enemies) : enemies.MaxBy(static enemy => enemy.HP)!;
     }
 
-    /// <summary>
-    /// What a blow does for victory: the danger that comes from each enemy, shared among the blows until it falls.
-    /// So the team beats one after the other, first whoever strikes hard and can't stand much more.
-    /// </summary>
-    public static float Relieve(Character fighter, SkillCore.Skill skill, List<Character> enemies)
+    /// <summary>What a blow does for victory: it brings each of its enemies nearer to the end, by a larger share the less that one can still stand. So the team beats one after the other.</summary>
+    public static float Advance(Character fighter, SkillCore.Skill skill, List<Character> enemies)
     {
-        return Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) * enemies.Sum(Relieve);
+        return Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) * enemies.Sum(Advance);
 
-        float Relieve(Character enemy)
+        float Advance(Character enemy)
         {
             var (low, high) = skill.skillProcess.Foresee(fighter, enemy);
             var blows = 2f * enemy.HP / Math.Max(1, low + high) + (enemy.hasLastStand && !enemy.lastStand ? 1 : 0);
-            return Math.Max(1, FindHardest(enemy, fighter)) / Math.Max(1, blows) * fighter.Core.ForeseeAim(fighter, skill, enemy);
+            return fighter.Core.ForeseeAim(fighter, skill, enemy) / Math.Max(1, blows);
         }
     }
 

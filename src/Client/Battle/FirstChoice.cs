@@ -20,7 +20,7 @@ public static class FirstChoice
             .ThenBy(skill => IsInVain(player, fighter, skill))
             .ThenBy(skill => saving.Contains(skill.ID))
             .ThenBy(skill => PushesAway(player, fighter, skill))
-            .ThenByDescending(skill => fighter.Core.IsLesson || skill.maxDamage <= 0 ? 0 : Advice.Relieve(fighter, skill, FindTargets(player, fighter, skill, null)))
+            .ThenByDescending(skill => fighter.Core.IsLesson || skill.maxDamage <= 0 ? 0 : Advice.Advance(fighter, skill, FindTargets(player, fighter, skill, null)))
             .ThenBy(static skill => skill.IsArea)
             .ThenBy(skill => skill != fighter.previousUsedSkill)
             .ThenByDescending(static skill => skill.level);

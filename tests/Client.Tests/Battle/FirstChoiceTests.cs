@@ -405,7 +405,7 @@ public sealed class FirstChoiceTests
     /// <summary>The player has struck the enemy in front before. The last one leads them and strikes harder.</summary>
     /// <param name="weak">The places of those whom one blow beats.</param>
     [Theory]
-    [InlineData("STG001_2", "", 2)]
+    [InlineData("STG001_2", "", 0)]
     [InlineData("STG001_2", "1", 1)]
     [InlineData("STG001_2", "01", 0)]
     [InlineData("STG001_2", "012", 2)]

@@ -402,7 +402,7 @@ public sealed class FirstChoiceTests
         Assert.Equal(card.ID, FirstChoice.Spend(fighter)?.Skill);
     });
 
-    /// <summary>The player has struck the enemy in front before. The last one leads them and strikes harder.</summary>
+    /// <summary>The player has struck the enemy in front before. The last one leads them.</summary>
     /// <param name="weak">The places of those whom one blow beats.</param>
     [Theory]
     [InlineData("STG001_2", "", 0)]

@@ -50,13 +50,13 @@ public static class MoveReport
 
         void IBattleView.Ask(Player player, Character fighter)
         {
-            if (!heeds || Advice.FindBetterPlace(player, fighter) is not { } better)
+            if (!heeds || FirstChoice.FindSwap(player, fighter) is not { } mate)
             {
                 _planner.Ask(player, fighter);
                 return;
             }
             Moves++;
-            player.SwapFighterToPosition(fighter, better.Mate.positionInTeam);
+            player.SwapFighterToPosition(fighter, mate.positionInTeam);
         }
     }
 }

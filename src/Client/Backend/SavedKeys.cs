@@ -70,29 +70,14 @@ static class SavedKeys
     /// <summary>1 once the player has been told what cards are.</summary>
     public static string CardsExplained(IGameSession session) => session.getUserId() + "_CARDS_EXPLAINED";
 
-    /// <summary>1 once the player has been told how an enemy is marked for a team combination.</summary>
-    public static string MarkExplained(IGameSession session) => session.getUserId() + "_MARK_EXPLAINED";
-
     /// <summary>1 once the player's team has made a team combination in a stage.</summary>
     public static string CombinationMade(IGameSession session) => session.getUserId() + "_COMBINATION_MADE";
-
-    /// <summary>How often the player has done something in battle without being told.</summary>
-    public static string Practised(IGameSession session, string habit) => $"{session.getUserId()}_PRACTISED_{habit}";
-
-    /// <summary>1 once the player has been told what to do with a fighter who can't strike from its place.</summary>
-    public static string PlaceExplained(IGameSession session) => session.getUserId() + "_PLACE_EXPLAINED";
 
     /// <summary>1 once the player has been told that a full spirit burns out.</summary>
     public static string FullSpiritExplained(IGameSession session) => session.getUserId() + "_FULL_SPIRIT_EXPLAINED";
 
     /// <summary>1 once the player has been told what helps against a coming stun.</summary>
     public static string StunExplained(IGameSession session) => session.getUserId() + "_STUN_EXPLAINED";
-
-    /// <summary>What the player has done about the last announced blow that costs a star, as a <see cref="Battle.Adviser.Reaction"/>.</summary>
-    public static string DangerAnswered(IGameSession session) => session.getUserId() + "_DANGER_ANSWERED";
-
-    /// <summary>1 once the player has found an answer to a blow for which an enemy had taken aim, and needs no hint for the next one.</summary>
-    public static string AimAnswered(IGameSession session) => session.getUserId() + "_AIM_ANSWERED";
 
     /// <summary>1 once the player knows automatic play.</summary>
     public static string AutoExplained(IGameSession session) => session.getUserId() + "_AUTO_EXPLAINED";

@@ -19,40 +19,36 @@ public static class Advice
     /// <summary>Of those who have lost little, whoever has lost most is healed first, if that gives back at least this share of what it could.</summary>
     const float WorthHealing = .6f;
 
+    /// <summary>No change of places leads to a coming blow that takes so much more of somebody's HP, as a share of what is left.</summary>
+    const float FarWorse = .25f;
+
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
     public const int FairChance = 50;
-
-    /// <summary>A coming blow that takes so much more of somebody's HP, as a share of what is left, isn't led there by a change of places.</summary>
-    const float FarWorse = .25f;
 
     /// <summary>A skill has an effect that its target will probably not resist.</summary>
     public static bool Brings(SkillCore.Skill skill, Buff.BuffType effect, Character target) => skill.Lists(effect) && target.ForeseeBuff(effect) >= FairChance;
 
     /// <summary>A blow and its targets.</summary>
-    public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, int Low, int High, float Worth)
+    public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, float Worth)
     {
         /// <summary>How many targets have no HP left if it hits.</summary>
         public int Ends { get; init; }
 
         public bool IsLast => Ends > 0;
-
-        /// <summary>"18-24 DMG", or what several lose together.</summary>
-        public string Damage => $"{SkillWords.Range((Low, High))} DMG{(Targets.Count > 1 ? " total" : "")}";
     }
 
     /// <summary>The damage of a blow to these targets. Its worth is at most the HP they have, and takes into account misses and whoever provokes.</summary>
     public static Blow Weigh(SkillCore.Skill skill, Character fighter, List<Character> targets)
     {
-        var (low, high, worth, ends) = (0, 0, 0f, 0);
+        var (worth, ends) = (0f, 0);
         foreach (var target in targets)
         {
             var loss = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, target) : default;
             var reach = PlayCore.ForeseeReach(skill, targets, target);
-            (low, high) = (low + loss.Low, high + loss.High);
             worth += (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)) * reach / 100;
             if (reach == 100 && loss.High > 0 && (target.lastStand || loss.Low >= target.HP)) ends++;
         }
-        return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100) { Ends = ends };
+        return new(skill, targets, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100) { Ends = ends };
     }
 
     /// <summary>The most worthwhile free blow from this place, with its best targets.</summary>
@@ -86,11 +82,6 @@ public static class Advice
     public static bool OnlyPlaces(SkillCore.Skill skill) =>
         skill.ListedIcons.All(static icon => icon.Type is Buff.BuffType.KnockBack or Buff.BuffType.Swap or Buff.BuffType.Locked);
 
-    /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
-    public static Blow? FindHarder(Character fighter, SkillCore.Skill skill, List<Character> targets) =>
-        skill is { IsFree: false, maxDamage: > 0 } && OnlyPlaces(skill) && FindFree(fighter, fighter.positionInTeam) is { } free
-        && free.Worth >= Weigh(skill, fighter, targets).Worth ? free : null;
-
     /// <summary>
     /// Whoever has lost more than half of the HP comes first, and of several the one with the smallest share who can be struck now.
     /// Otherwise it is the smallest share, unless the skill gives somebody else far more back.
@@ -103,29 +94,6 @@ public static class Advice
         int Heal(Character mate) => skill.skillProcess.ForeseeHeal(fighter, mate);
 
         bool IsInNeed(Character mate) => 2 * mate.HP < mate.maxHP && Heal(mate) >= Math.Min(LeastHeal, most);
-    }
-
-    /// <summary>The free skill that takes the last HP of an enemy if it hits, best of all one who falls by that.</summary>
-    /// <param name="chosen">Preferred to others that are as good.</param>
-    /// <returns>Falls is false if the enemy only comes into last stand.</returns>
-    public static (SkillCore.Skill Skill, Character Target, bool Falls)? FindFinish(Character fighter, SkillCore.Skill chosen, Character? aimed = null)
-    {
-        var striker = ComingTurn.FindNext(fighter)?.Striker;
-        var ends = from blow in FreeBlows(fighter, fighter.positionInTeam)
-                   where blow.IsLast
-                   from target in blow.Targets
-                   where target.HP > 0 && PlayCore.ForeseeReach(blow.Skill, blow.Targets, target) == 100
-                   let damage = blow.Skill.skillProcess.Foresee(fighter, target).Low
-                   let falls = target.lastStand || target.FallsTo(damage)
-                   where falls || damage >= target.HP
-                   select (blow.Skill, Target: target, Falls: falls);
-        return ends.OrderByDescending(static end => end.Falls)
-            .ThenByDescending(end => end.Skill == chosen && end.Target == aimed)
-            .ThenByDescending(end => end.Target == striker)
-            .ThenByDescending(static end => end.Target.maxHP)
-            .ThenByDescending(end => end.Skill == chosen)
-            .ThenByDescending(end => end.Skill.skillProcess.ForeseeHit(fighter, end.Target))
-            .Cast<(SkillCore.Skill, Character, bool)?>().FirstOrDefault();
     }
 
     /// <summary>A free blow takes the last HP of this enemy if it hits, so spirit would be wasted on that.</summary>
@@ -141,27 +109,6 @@ public static class Advice
         return place != enemy.positionInTeam && IsInReach(enemy.positionInTeam) && !IsInReach(place);
 
         bool IsInReach(int there) => fighter.player.fighterList.Exists(mate => Reaches(mate, mate.positionInTeam, there));
-    }
-
-    /// <summary>Who would probably lose the last HP until the end of the round, but not after this choice. Null if it saves nobody.</summary>
-    public static Character? FindSaved(Character fighter, Choice choice)
-    {
-        var order = fighter.Core.fighterAttackQueueList.Skip(1);
-        var otherwise = fighter.Core.Rehearse(order);
-        var lost = fighter.player.fighterList.FindAll(mate => IsSteady(mate) && !IsSteady(otherwise.GetCharacterByID(mate.ID)));
-        if (lost.Count == 0) return null;
-        var then = fighter.Core.Rehearse(order, choice);
-        return lost.Find(mate => IsSteady(then.GetCharacterByID(mate.ID)));
-
-        static bool IsSteady(Character? one) => one is { IsStanding: true, lastStand: false };
-    }
-
-    /// <summary>Who could strike before a fighter's blow, and will probably stand where they can't after it: its targets, or the fighter itself.</summary>
-    public static List<Character> FindMovedAway(Character fighter, SkillCore.Skill blow, List<Character> targets)
-    {
-        var then = fighter.Core.Rehearse([], Choice.Use(fighter, blow, targets));
-        return targets.Append(fighter).Where(one => then.GetCharacterByID(one.ID) is { IsStanding: true } moved && moved.positionInTeam != one.positionInTeam
-            && FindFree(moved, moved.positionInTeam) is null && FindFree(one, one.positionInTeam) is not null).ToList();
     }
 
     /// <summary>Whom a blow can move from a place where they can strike to one where they can't.</summary>
@@ -189,75 +136,32 @@ public static class Advice
         fighter.Enemies.FindAll(static enemy => enemy is { IsStanding: true, isDummy: false }) is [var last]
             ? fighter.Core.fighterAttackQueueList.Find(mate => mate != fighter && mate.side == fighter.side && WillAct(mate) && IsEnoughFree(mate, last)) : null;
 
-    /// <summary>The team-mate to change places with, and the blow that this allows. Null if it gains nothing, or weakens the other.</summary>
-    /// <param name="seesTraps">Leaves out places where a coming blow would make the change useless.</param>
-    public static (Character Mate, Blow Blow)? FindBetterPlace(Player player, Character fighter, bool seesTraps = true)
-    {
-        if (FindFree(fighter, fighter.positionInTeam) is not { } now)
-            return FindWayOut(player, fighter, seesTraps) is { } way && FindFree(fighter, way.positionInTeam) is { } first ? (way, first) : null;
-        if (FindFinisher(fighter) is not null) return null;
-        (Character, Blow)? found = null;
-        foreach (var mate in player.GetSwapPartners(fighter))
-        {
-            if (FindFree(fighter, mate.positionInTeam) is not { } blow || blow.Worth <= WorthATurn * now.Worth || blow.Worth <= (found?.Item2.Worth ?? 0)) continue;
-            if (Reach(mate, fighter.positionInTeam) >= Reach(mate, mate.positionInTeam) && !(seesTraps && FindTrap(fighter, mate) is not null)) found = (mate, blow);
-        }
-        return found;
-
-        static float Reach(Character mate, int place) => FindFree(mate, place)?.Worth ?? 0;
-    }
-
     /// <summary>
     /// The team-mate with whom a fighter who can't strike should change places, so that more of the team can. It may take another change until then.
     /// Where somebody always stands in vain, they take turns.
     /// </summary>
-    /// <inheritdoc cref="FindBetterPlace"/>
-    public static Character? FindWayOut(Player player, Character fighter, bool seesTraps = true)
+    public static Character? FindWayOut(Player player, Character fighter)
     {
         if (FindFinisher(fighter) is not null) return null;
-        var mates = player.GetSwapPartners(fighter).FindAll(mate => !seesTraps || FindTrap(fighter, mate) is null);
+        var mates = player.GetSwapPartners(fighter).FindAll(mate => !IsTrap(fighter, mate));
         return RowOrder.FindSwap(fighter, mates) ?? mates.Find(mate => RowOrder.CanRelieve(mate, fighter));
     }
 
-    /// <summary>
-    /// An enemy's coming blow that speaks against a change of places, because it would hit one of the two who isn't hit now:
-    /// it pushes the fighter to where it can't strike, costs somebody the next turn, or takes far more than from whoever is spared.
-    /// </summary>
-    /// <returns>Also who would be hit.</returns>
-    public static (Character Striker, SkillCore.Skill Blow, Character Victim)? FindTrap(Character fighter, Character mate)
+    /// <summary>After a change of places, a coming blow would push the fighter to where it can't strike, or take far more of somebody's HP than now.</summary>
+    public static bool IsTrap(Character fighter, Character mate)
     {
         var order = fighter.Core.fighterAttackQueueList;
-        // Whoever has acted in this round comes again before the fighter can strike. Only a push matters then: it would undo the change, round after round.
-        foreach (var enemy in order.Concat(fighter.Enemies.Except(order)).ToList())
+        return fighter.Enemies.FindAll(static enemy => enemy.IsStanding).Exists(enemy =>
         {
-            if (enemy.side == fighter.side || !enemy.IsStanding
-                || PlayCore.ForeseeSwapped(fighter, mate, () => ComingTurn.FindAttack(fighter, enemy)) is not { Skill: { } blow } then) continue;
-            if (then.Targets.Contains(fighter) && Displaces(blow, fighter, mate.positionInTeam)) return (enemy, blow, fighter);
-            if (!order.Contains(enemy)) continue;
-            var now = ComingTurn.FindAttack(fighter, enemy);
-            foreach (var (victim, loss) in then.Losses)
-            {
-                // Where somebody would be hit anyway, staying doesn't help.
-                if (victim != fighter && victim != mate || now?.Targets.Contains(victim) == true) continue;
-                var costsTurn = victim == fighter && blow.Stuns || loss.High > 0 && loss.High >= victim.HP && (victim == fighter || victim.lastStand);
-                if (costsTurn || IsWorse(victim, loss.High)) return (enemy, blow, victim);
-            }
+            if (PlayCore.ForeseeSwapped(fighter, mate, () => ComingTurn.FindAttack(fighter, enemy)) is not { Skill: { } blow } then) return false;
+            // Whoever has acted in this round comes again before the fighter can strike. Only a push matters then: it would undo the change, round after round.
+            if (then.Targets.Contains(fighter) && Displaces(blow, fighter, mate.positionInTeam)) return true;
+            return order.Contains(enemy) && FindHarm(then) > FindHarm(ComingTurn.FindAttack(fighter, enemy)) + FarWorse;
+        });
 
-            bool IsWorse(Character victim, int loss)
-            {
-                var spared = now?.Losses.Find(one => !then.Targets.Contains(one.Target)) ?? default;
-                var (instead, health) = (spared.Loss.High, Math.Max(1, spared.Target?.HP ?? 1));
-                // Everybody sees a blow for which an enemy takes aim, so nobody is led into one that was weakened for somebody else.
-                return enemy.HeavyBlow > 0 ? (loss >= victim.HP, loss).CompareTo((instead >= health, instead)) > 0
-                    : loss / (float)Math.Max(1, victim.HP) - instead / (float)health > FarWorse;
-            }
-        }
-        return null;
+        // The largest share of somebody's HP.
+        static float FindHarm(ComingTurn? turn) => turn is null ? 0 : turn.Losses.Max(static loss => loss.Loss.High / (float)Math.Max(1, loss.Target.HP));
     }
-
-    /// <summary>The team-mate with whom a fighter should change places if it can't strike from its own, not even with a team combination.</summary>
-    public static Character? FindWayBack(Player player, Character fighter) =>
-        FindFree(fighter, fighter.positionInTeam) is null && Combination.FindOwn(fighter) is null ? FindBetterPlace(player, fighter)?.Mate : null;
 
     /// <summary>A stunned fighter loses its next turn.</summary>
     public static bool WillAct(Character fighter) => fighter.IsStanding && !fighter.IsHasBuff(Buff.BuffType.Stunned);
@@ -283,8 +187,8 @@ public static class Advice
         // The lesson says itself whom to strike, and a fight doesn't end while somebody keeps calling others.
         if (free.Contains(meant) && (fighter.Core.IsLesson || CallsOnAndOn(meant))) return meant;
         // Whoever threatens to cost a star in the first two streets is left to the player, who is asked about that.
-        if (Habits.IsBeginner(fighter.Core) && Danger.Find(fighter) is { } danger && free.FindAll(enemy => enemy != danger.Striker) is { Count: > 0 } others) free = others;
-        return free.MaxBy(enemy => (BeatsLeader(fighter, skill, [enemy]), Relieve(fighter, skill, [enemy]), enemy == meant))!;
+        if (FirstStreets.Include(fighter.Core) && Danger.Find(fighter) is { } danger && free.FindAll(enemy => enemy != danger.Striker) is { Count: > 0 } others) free = others;
+        return free.MaxBy(enemy => (BeatsLeader(fighter, skill, [enemy]), Advance(fighter, skill, [enemy]), enemy == meant))!;
     }
 
     static Character FindHindered(Character fighter, SkillCore.Skill skill, List<Character> enemies)
@@ -295,19 +199,16 @@ public static class Advice
         return Combination.FindOpened(fighter, skill) is var (mate, combination) ? Combination.FindTarget(mate, combination, enemies) : enemies.MaxBy(static enemy => enemy.HP)!;
     }
 
-    /// <summary>
-    /// What a blow does for victory: the danger that comes from each enemy, shared among the blows until it falls.
-    /// So the team beats one after the other, first whoever strikes hard and can't stand much more.
-    /// </summary>
-    public static float Relieve(Character fighter, SkillCore.Skill skill, List<Character> enemies)
+    /// <summary>What a blow does for victory: it brings each of its enemies nearer to the end, by a larger share the less that one can still stand. So the team beats one after the other.</summary>
+    public static float Advance(Character fighter, SkillCore.Skill skill, List<Character> enemies)
     {
-        return Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) * enemies.Sum(Relieve);
+        return Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) * enemies.Sum(Advance);
 
-        float Relieve(Character enemy)
+        float Advance(Character enemy)
         {
             var (low, high) = skill.skillProcess.Foresee(fighter, enemy);
             var blows = 2f * enemy.HP / Math.Max(1, low + high) + (enemy.hasLastStand && !enemy.lastStand ? 1 : 0);
-            return Math.Max(1, FindHardest(enemy, fighter)) / Math.Max(1, blows) * fighter.Core.ForeseeAim(fighter, skill, enemy);
+            return fighter.Core.ForeseeAim(fighter, skill, enemy) / Math.Max(1, blows);
         }
     }
 

@@ -47,15 +47,15 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         if (play.IsOn) return;
         if (!fighter.Core.IsLesson && Danger.Find(fighter) is { } danger && (play.Rescue is not { } rescue || rescue.Victim == danger.Victim))
         {
-            // No star is at stake in the arena, so much is only made of a blow for which somebody has taken aim.
-            var asks = Habits.IsBeginner(fighter.Core) || adviser.IsPromised || fighter.Core.Kind.IsArena && danger.IsAimed;
+            // Later, much is only made of a blow for which somebody has taken aim.
+            var asks = FirstStreets.Include(fighter.Core) || danger.IsAimed;
             var canAnswer = danger.FindAnswers(fighter).Count > 0;
             if (asks && canAnswer) _danger = danger;
             // Everybody sees what an enemy holds over its head, also whoever can't help.
             if (danger.IsAimed || canAnswer && (asks || fighter.Core.IsLastWave || call.Length > 0))
             {
-                choices.Face(danger, asks: _danger is not null);
-                explanations.Call = call + adviser.SayDanger(danger);
+                choices.Face(danger);
+                explanations.Call = call + adviser.Danger.Tell(danger);
             }
         }
         if ((Foretold ?? _danger) is not var (striker, skill, victim) || world.Find(striker) is not { } body || world.Find(victim) is not { } target) return;
@@ -90,22 +90,14 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         var danger = _danger;
         _danger = null;
         var isAverted = danger is not null && (isStopped || Danger.Find(fighter)?.Striker != danger.Striker);
-        if (isAverted && !isStopped) _peril.Forgive();
-        else _peril.End(fighter, choice, isStopped);
+        if (isStopped) _peril.End(fighter);
+        else _peril.Forget();
         if (danger is null) return null;
-        if (!isAverted)
-        {
-            var blow = world.NameOf(danger.Striker, danger.Blow).TrimEnd('!').ToUpperInvariant();
-            if (choice.Targets.Contains(danger.Striker.ID) && danger.Striker.LastHit is { Damage: SkillProcess.Miss })
-                world.After(world.UntilLastBlow + AfterMiss, () => news.Announce($"MISSED! {blow} STILL COMES", WarningTime, Palette.Red));
-            return null;
-        }
-        if (!choices.IsSuggested)
-        {
-            game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)Adviser.Reaction.Answered);
-            if (danger.IsAimed) game.Settings.SetInt(SavedKeys.AimAnswered(game.Session), 1);
-        }
-        return danger;
+        if (isAverted) return danger;
+        var blow = world.NameOf(danger.Striker, danger.Blow).TrimEnd('!').ToUpperInvariant();
+        if (choice.Targets.Contains(danger.Striker.ID) && danger.Striker.LastHit is { Damage: SkillProcess.Miss })
+            world.After(world.UntilLastBlow + AfterMiss, () => news.Announce($"MISSED! {blow} STILL COMES", WarningTime, Palette.Red));
+        return null;
     }
 
     /// <inheritdoc cref="Peril.Regret"/>

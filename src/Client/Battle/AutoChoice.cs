@@ -75,5 +75,5 @@ static class AutoChoice
     public static Choice? Finish(Character fighter) =>
         fighter.Core.IsBurningOut(fighter) && SpiritUse.FindPaid(fighter) is { } great ? Choice.Use(fighter, great.Skill, great.Targets)
         : Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true) is { } blow ? Choice.Use(fighter, blow.Skill, blow.Targets)
-        : Advice.FindBetterPlace(fighter.player, fighter) is var (mate, _) ? Choice.Move(fighter, mate.positionInTeam) : null;
+        : FirstChoice.FindSwap(fighter.player, fighter) is { } mate ? Choice.Move(fighter, mate.positionInTeam) : null;
 }

@@ -67,7 +67,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     public void Begin(PlayCore battle)
     {
         _battle = battle;
-        _isFirstFight = Habits.IsBeginner(battle, streets: 1) && game.Backend.Stages.GetStageResultRate(battle.currentStage!.stageId) == 0;
+        _isFirstFight = FirstStreets.Include(battle, streets: 1) && game.Backend.Stages.GetStageResultRate(battle.currentStage!.stageId) == 0;
         StartWave();
         var kind = battle.Kind;
         if (kind.IsLive) Save(false);

@@ -12,10 +12,8 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>Seconds from the last blow of an action to the praise for it, and how long the street cheers.</summary>
     const float PraiseDelay = .35f, CheerTime = 2.6f;
 
-    readonly Habits _habits = new(world.Game);
     Choice? _plain;
-    float _worth;
-    bool _isBegun, _wasWell;
+    bool _isBegun;
 
     /// <summary>Enemies whom the player has blinded, and who haven't attacked since then.</summary>
     readonly HashSet<Character> _blinded = [];
@@ -38,27 +36,20 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     /// <summary>The player begins to choose for this fighter.</summary>
     /// <param name="plain"><see cref="SkillPanel.Plain"/>, or null while the lesson asks for something else.</param>
-    public void Begin(Character fighter, Choice? plain) => (_isBegun, _plain, _worth, _wasWell) = (true, plain, WorthOf(fighter), fighter.isInGoodPosition());
-
-    /// <summary>The enemy has only been stopped by a critical hit, or by a stun that the skill doesn't promise. Nobody could plan that.</summary>
-    bool IsLuck(Character enemy, SkillCore.Skill? skill) => enemy.HP < 1 || !enemy.IsStanding
-        ? enemy.LastHit is (var damage, true, var before) && damage / SkillProcess.CriticalFactor < before
-        : skill?.Lists(Buff.BuffType.Stunned) != true;
+    public void Begin(Choice? plain) => (_isBegun, _plain) = (true, plain);
 
     /// <summary>Judges an action that has just been carried out.</summary>
     /// <param name="stopped">The enemy whose blow it has prevented.</param>
     /// <param name="averted">The blow that would have cost somebody the last HP.</param>
     /// <param name="isSuggested">It was chosen for the player.</param>
-    /// <param name="isNamed">A tip has named it.</param>
-    public void Judge(Character fighter, Choice choice, Character? stopped, Danger? averted, bool isSuggested, bool isNamed)
+    public void Judge(Character fighter, Choice choice, Character? stopped, Danger? averted, bool isSuggested)
     {
         if (!_isBegun) return;
         _isBegun = false;
         var isOwnChoice = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
-        var isOwnIdea = isOwnChoice && !isSuggested && !isNamed;
+        var isOwnIdea = isOwnChoice && !isSuggested;
         var used = fighter.FindSkill(choice.Skill);
-        var isEarned = stopped is null || !IsLuck(stopped, used);
-        if (isOwnChoice && used is not null) Remember(fighter, used, choice);
+        if (isOwnChoice && used?.Lists(Buff.BuffType.Blinded) == true) _blinded.UnionWith(FindTargets(fighter, choice).Where(static target => target.IsHasBuff(Buff.BuffType.Blinded)));
         if (!choice.ByScript && used is { skillProcess.isTeamCombo: true })
         {
             // In the lesson, others have done most of it.
@@ -66,32 +57,17 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             Count(fighter, "1 team combination", "{0} team combinations");
             Praise("CLEVER: ALL TOGETHER!");
         }
-        else if (isOwnIdea && stopped is not null && isEarned)
+        else if (isOwnIdea && averted is { Victim: var saved })
+        {
+            Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", isRescue: true);
+            Praise("CLEVER: JUST IN TIME!");
+        }
+        else if (isOwnIdea && stopped is not null)
         {
             Count(stopped, "1 blow stopped", "{0} blows stopped");
             Praise("CLEVER: JUST IN TIME!");
         }
-        else if (averted is { Victim: var saved } && isEarned)
-        {
-            // A rescue counts after a tip, too, and also if Space would strike there: it is what the player remembers of the fight.
-            if (!choice.ByScript && !isSuggested) Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", isRescue: true);
-            // The enemy can still strike with something else, so nobody is called safe.
-            if (isOwnIdea) Praise("CLEVER: JUST IN TIME!");
-            else After(() => world.Find(saved)?.Tell("SAVED!"));
-        }
-        else if (stopped is not null && _habits.Lacks(Habit.Stop, fighter.Core)) After(() => world.Find(fighter)?.Tell("GOT YOU FIRST!"));
-        else if (isOwnIdea && choice.Type == SkillDecision.DecisionType.MOVE && (WorthOf(fighter) > Advice.WorthATurn * _worth || !_wasWell && fighter.isInGoodPosition()))
-        {
-            Count(fighter, "1 smart move", "{0} smart moves");
-            Praise("CLEVER MOVE!");
-        }
         else AnswerMark(fighter, choice);
-    }
-
-    /// <summary>Keeps what may pay off later. Every miss counts, also after a tip: the player has seen them all.</summary>
-    void Remember(Character fighter, SkillCore.Skill used, Choice choice)
-    {
-        if (used.Lists(Buff.BuffType.Blinded)) _blinded.UnionWith(FindTargets(fighter, choice).Where(static target => target.IsHasBuff(Buff.BuffType.Blinded)));
     }
 
     static IEnumerable<Character> FindTargets(Character fighter, Choice choice) =>
@@ -106,13 +82,13 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         Praise("CLEVER: BLINDED, IT MISSED!");
     }
 
-    static float WorthOf(Character fighter) => Advice.FindFree(fighter, fighter.positionInTeam)?.Worth ?? 0;
-
     void Praise(string words)
     {
         world.Enjoy(world.UntilLastBlow + PraiseDelay + Announcements.PraiseTime);
-        After(() =>
+        world.After(world.UntilLastBlow + PraiseDelay, () =>
         {
+            // The last fall has the picture for itself, and the result tells of it.
+            if (world.Triumph is not null) return;
             news.Praise(words);
             world.Game.Sound.PlaySFX("GAME_CHEER");
             world.Surroundings.Cheer(1, CheerTime);
@@ -120,14 +96,6 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
                 if (world.IsOwn(body.Fighter)) body.Rejoice();
         });
     }
-
-    void After(Action praise) => world.After(world.UntilLastBlow + PraiseDelay, () =>
-    {
-        // The last fall has the picture for itself, and the result tells of it.
-        if (world.Triumph is not null) return;
-        praise();
-        world.Game.Sound.PlaySFX("UI_TRAIT");
-    });
 
     /// <summary>A team-mate who can call a team combination on the enemy that has just been marked says so.</summary>
     void AnswerMark(Character fighter, Choice choice)

@@ -40,13 +40,6 @@ public static class Combination
     static bool Marks(Character fighter, SkillCore.Skill skill, SkillCore.Skill combination) =>
         Aim.Of(fighter, skill) is var aim && aim.Singles.Concat(aim.Group).Any(enemy => Advice.ForeseeEffect(skill, enemy, combination.skillProcess.Needs) >= Advice.FairChance);
 
-    /// <summary>An enemy whom a fighter should leave to a team-mate's combination, and who can call it before that enemy acts.</summary>
-    public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Character fighter) =>
-        FindCaller(fighter) is var (caller, combination)
-        && fighter.Enemies.Find(enemy => enemy.IsStanding && IsKept(fighter, enemy)
-            && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy
-            ? (caller, combination, enemy) : null;
-
     /// <summary>Another attack would use up the last mark that a team-mate's combination needs. Nobody is kept for whom a free blow is enough.</summary>
     public static bool IsKept(Character fighter, Character enemy) =>
         FindCaller(fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0
@@ -57,22 +50,15 @@ public static class Combination
     public static bool IsUsedUp(Character enemy, SkillCore.Skill combination) =>
         enemy.buffList.TrueForAll(buff => !combination.skillProcess.Needs.Contains(buff.buffType) || buff is { buffExpireEvent: Buff.BuffEvent.Damaged, number: < 2 });
 
-    /// <summary>A free skill that marks an enemy, so that a team-mate can call a team combination. Null if an enemy is marked already, or an ordinary blow is enough.</summary>
+    /// <summary>A free skill that marks an enemy, so that a team-mate can call a team combination. Null if an enemy is marked already, or if ordinary blows are enough.</summary>
     public static (SkillCore.Skill Mark, Character Mate, SkillCore.Skill Combination)? FindMark(Character fighter)
     {
         if (FindCaller(fighter) is not var (mate, combination)) return null;
-        var enemies = fighter.Enemies.FindAll(static enemy => enemy.IsStanding);
-        if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
-        // An enemy in last stand should be beaten before it is healed.
-        if (Advice.FindFree(fighter, fighter.positionInTeam) is { Targets: [{ lastStand: true }] }) return null;
-        // If another team-mate acts before, it needs another target, because its blow would use up the mark.
-        if (enemies.Count < 2 && fighter.Core.fighterAttackQueueList.Find(next => next != fighter && next.side == fighter.side) != mate) return null;
-        // A team-mate who is stunned before its turn can't call it.
-        if (ComingTurn.FindNext(fighter) is ({ } striker, { Stuns: true }, var targets) && targets.Contains(mate)
-            && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != mate).Contains(striker)) return null;
-        if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (Advice.FindFree(fighter, fighter.positionInTeam)?.High ?? 0)) return null;
-        return fighter.player.GetOfferedSkills(fighter).Find(skill => skill.IsFree && fighter.player.GetRefusal(fighter, skill).Length == 0
-            && Marks(fighter, skill, combination)) is { } mark ? (mark, mate, combination) : null;
+        var enemies = fighter.Enemies.FindAll(enemy => enemy.IsStanding && !Advice.IsEnoughFree(fighter, enemy));
+        if (enemies.Count == 0 || enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
+        var mark = fighter.player.GetOfferedSkills(fighter)
+            .Find(skill => skill.IsFree && fighter.player.GetRefusal(fighter, skill).Length == 0 && Marks(fighter, skill, combination));
+        return mark is null ? null : (mark, mate, combination);
     }
 
     /// <summary>The best target of a team combination: nobody for whom a free blow is enough, somebody whom team-mates have marked, and the leader before others.</summary>

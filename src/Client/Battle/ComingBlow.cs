@@ -28,17 +28,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>What the player reads when pointing at an enemy who is about to act.</summary>
     readonly Dictionary<Character, string> _plans = [];
 
-    /// <summary>What the blow would still take from whoever the considered skill shields.</summary>
-    readonly Dictionary<FighterBody, (int Low, int High)> _held = [];
-
     /// <summary>Whose blow the player can still prevent. Known until the choice is judged.</summary>
     Character? _striker;
 
     /// <summary>The blow is one of a practice. Its strength is felt rather than counted there: what a shield is good for is seen without a sum.</summary>
     bool _isPractice;
-
-    /// <summary>The enemy's script has chosen the blow, so it can be asked what it would do after a choice.</summary>
-    bool _isScripted;
 
     /// <summary>The team-mate with whom the fighter would change places.</summary>
     Character? _partner;
@@ -51,8 +45,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Whom the considered choice saves from the blow.</summary>
     public Character? Saved { get; set; }
 
-    /// <summary>What is left to say about the blow beside the skills: that somebody could lose the last HP, unless the considered skill helps. The lesson says all of it.</summary>
-    public string News => Next is not { } turn || _held.Count > 0 ? ""
+    /// <summary>What is left to say about the blow beside the skills: that somebody could lose the last HP. The lesson says all of it.</summary>
+    public string News => Next is not { } turn ? ""
         : turn.Striker.Core.IsLesson ? $"<color=bad>{world.NameOf(turn.Striker)} is next:</color> {_words.Say(turn, hasDamage: !_isPractice)}"
         : _signs.FindAll(static sign => sign.Loss.High > 0 && sign.Body.Fighter.FallsTo(sign.Loss.High)) is { Count: > 0 } weak
             ? $"<color=bad>{world.NameOf(turn.Striker, turn.Skill!)} could be a K.O. for {_words.SayWhom(weak.ConvertAll(static sign => sign.Body.Fighter))}!" : "";
@@ -70,7 +64,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         var blow = planned ?? turns.Find(static turn => turn.IsAttack);
         _striker = blow?.Striker;
         if (isSilent) return;
-        (_isPractice, _isScripted, Next) = (fighter.Core.IsLesson && planned is not null, planned is null || !fighter.Core.IsLesson && planned.Striker.HeavyBlow > 0, blow);
+        (_isPractice, Next) = (fighter.Core.IsLesson && planned is not null, blow);
         if (!fighter.Core.IsLesson) ShowOrder(fighter, turns, blow);
         ShowChanges(planned is null ? turns : [], blow);
         if (blow is not null) ShowBlow(blow);
@@ -204,37 +198,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         _notes.Clear();
         _signs.Clear();
         _places.Clear();
-        _held.Clear();
         _plans.Clear();
         tags.Clear();
         // Clearing even an empty layer causes a new layout of the whole screen.
         if (Root.Widgets.Count > 0) Root.Widgets.Clear();
-    }
-
-    /// <summary>Looks at what a skill without damage would keep off the coming blow. Null for any other choice.</summary>
-    public void Consider(SkillCore.Skill? skill, Character fighter, Character? aimed, List<Character>? together)
-    {
-        _held.Clear();
-        if (skill is not { maxDamage: <= 0 } || aimed is null || aimed.side != fighter.side || Next is not { Striker: var striker, Skill: { } blow }) return;
-        List<Character> targets = together ?? [aimed];
-        var shields = skill.ComingIcons.Where(static icon => icon.IsShield).ToList();
-        var then = _isScripted && shields.Count > 0 ? ComingTurn.ForeseeAfter(fighter, Choice.Use(fighter, skill, targets), striker) : null;
-        foreach (var shield in shields)
-            foreach (var (_, body, _, loss) in _signs)
-                if (Protects(shield, body.Fighter) && Foresee(body.Fighter, shield.Type) is { High: > 0 } held && held.High < loss.High) _held[body] = held;
-
-        bool Protects(SkillBuff shield, Character victim) => shield.Target == Buff.BuffTargetType.Self ? victim == fighter : targets.Contains(victim);
-
-        (int Low, int High) Foresee(Character victim, Buff.BuffType shield) =>
-            !_isScripted ? blow.skillProcess.Foresee(striker, victim, shield) : then?.Losses.Find(one => one.Target == victim).Loss ?? default;
-    }
-
-    /// <summary>"   Punch: 8-11 DMG" with the sign of a shield: what the coming blow still takes through the considered one. Empty if there is none.</summary>
-    public string SayWhatHolds()
-    {
-        foreach (var held in _held.Values)
-            return $"   {world.NameOf(Next!.Striker, Next.Skill!)}: <color=good>{(_isPractice ? SkillWords.ShieldSign + " hurts less" : SkillWords.TellShielded(held) + " DMG")}</color>";
-        return "";
     }
 
     /// <summary>The enemy whose coming blow the player's action has prevented, if it has.</summary>
@@ -248,7 +215,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Draws sparks from the enemy to its targets, and has them pulse the part of their HP that they would lose.</summary>
     public void Draw(SpriteBatch sprites)
     {
-        foreach (var (_, body, _, loss) in _signs) body.Bars.Foreseen = _held.TryGetValue(body, out var held) ? held : body.Fighter == Saved ? default : loss;
+        foreach (var (_, body, _, loss) in _signs) body.Bars.Foreseen = body.Fighter == Saved ? default : loss;
         _places.DrawSparks(sprites, _signs, Tone(Next is { IsAttack: true, Chance: < 1 }));
     }
 

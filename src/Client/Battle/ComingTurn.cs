@@ -54,17 +54,10 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>How likely a guard takes the attack for its only target, in per cent.</summary>
     public int Guarded { get; private init; } = Targets is [var only] ? 100 - PlayCore.ForeseeReach(Skill!, Targets, only) : 0;
 
-    /// <summary>Somebody could lose the last HP.</summary>
-    public bool IsDeadly => Chance > 0 && Losses.Exists(static loss => loss.Loss.High >= loss.Target.HP);
-
-    /// <summary>Who would be left standing by this attack, but not after those that come right before it.</summary>
-    public List<Character> WornDown { get; init; } = [];
-
-    /// <summary>Somebody could lose the last HP, perhaps only together with the blows before.</summary>
-    public bool CanBeLast => IsDeadly || WornDown.Count > 0;
-
     /// <summary>Who could lose the last HP.</summary>
-    public List<Character> Endangered => Targets.FindAll(target => WornDown.Contains(target) || Losses.Exists(loss => loss.Target == target && loss.Loss.High >= target.HP));
+    public List<Character> Endangered => Chance < 1 ? [] : Targets.FindAll(target => Losses.Exists(loss => loss.Target == target && loss.Loss.High >= target.HP));
+
+    public bool IsDeadly => Endangered.Count > 0;
 
     /// <summary>What this turn means for some of its targets.</summary>
     public ComingTurn For(List<Character> some) => this with
@@ -74,7 +67,6 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         Shielded = Shielded.FindAll(some.Contains),
         Stunned = Stunned.FindAll(some.Contains),
         Displaced = Displaced.FindAll(some.Contains),
-        WornDown = WornDown.FindAll(some.Contains),
     };
 
     /// <summary>The enemies who still act in this round, in order.</summary>
@@ -97,24 +89,19 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         var order = fighter.Core.fighterAttackQueueList.Where(static other => other.IsStanding);
         foreach (var next in order.SkipWhile(other => other.side == fighter.side).TakeWhile(other => other.side != fighter.side))
             turns.Add(seen.TryPeek(out var turn) && turn.Striker == next ? seen.Dequeue() : new(next, null, []));
-        return AddUp(turns);
+        return turns;
     }
 
     /// <summary>The blow for which an enemy has taken aim, as it is when it comes: others can strike before, and use up a shield.</summary>
     public static ComingTurn? ForeseeAimed(Character fighter) =>
         FindAimed(fighter) is { } aimed ? Rehearse(fighter, []).Find(turn => turn.IsAttack && turn.Striker == aimed.Striker) ?? aimed : null;
 
-    /// <summary>The next attack of an enemy once the fighter has done something.</summary>
-    public static ComingTurn? ForeseeAfter(Character fighter, Choice choice, Character striker) =>
-        Rehearse(fighter, [], choice).Find(turn => turn.IsAttack && turn.Striker == striker);
-
     /// <summary>The turns of all enemies until the end of the round, each as it is when it comes. The same rules play them as in the fight.</summary>
     /// <param name="more">Who acts after that.</param>
-    /// <param name="choice">What the fighter does before. Null for nothing.</param>
-    static List<ComingTurn> Rehearse(Character fighter, IEnumerable<Character> more, Choice? choice = null)
+    static List<ComingTurn> Rehearse(Character fighter, IEnumerable<Character> more)
     {
         var notes = new Notes(fighter);
-        fighter.Core.Rehearse(fighter.Core.fighterAttackQueueList.Skip(1).Concat(more), choice, notes);
+        fighter.Core.Rehearse(fighter.Core.fighterAttackQueueList.Skip(1).Concat(more), view: notes);
         return notes.Turns;
     }
 
@@ -157,24 +144,6 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         // What takes everything that is left by then takes all that there is now.
         (int Low, int High) Count(Character target, (int Low, int High) loss) =>
             Striker.HeavyBlow > 0 && loss.Low >= target.HP && Real(target) is { HP: var all } ? (all, all) : loss;
-    }
-
-    /// <summary>Finds out who loses the last HP only to several blows together.</summary>
-    static List<ComingTurn> AddUp(List<ComingTurn> turns)
-    {
-        Dictionary<Character, int> lost = [];
-        return turns.ConvertAll(turn =>
-        {
-            if (turn.Chance < 1) return turn;
-            List<Character> wornDown = [];
-            foreach (var (target, (_, high)) in turn.Losses)
-            {
-                var before = lost.GetValueOrDefault(target);
-                if (before > 0 && before < target.HP && high > 0 && high < target.HP && before + high >= target.HP) wornDown.Add(target);
-                lost[target] = before + high;
-            }
-            return turn with { WornDown = wornDown };
-        });
     }
 
     /// <summary>

@@ -58,31 +58,9 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         return hit * Math.Max(beats, hinders) / Sure;
     }
 
-    /// <summary>The team-mate who acts before the blow and can do something about it, and the surest way. Null if nobody can.</summary>
-    /// <returns>Guard has to fall first, and this fighter can bring it down with Blow. Both are null if nobody is in the way.</returns>
-    public (Character Mate, Choice Answer, Character? Guard, SkillCore.Skill? Blow)? FindHelper(Character fighter)
-    {
-        var mates = fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker)
-            .Where(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate)).Distinct().ToList();
-        if (FindAble() is var (able, way)) return (able, way, null, null);
-        foreach (var guard in Striker.player.fighterList.FindAll(enemy => enemy != Striker && enemy.IsStanding))
-            if (fighter.player.GetOfferedSkills(fighter).Find(skill => CanBeat(skill, guard)) is { } blow && PlayCore.ForeseeWithout(guard, FindAble) is var (mate, answer))
-                return (mate, answer, guard, blow);
-        return null;
-
-        (Character Mate, Choice Answer)? FindAble()
-        {
-            foreach (var mate in mates)
-                if (FindAnswers(mate) is [var surest, ..]) return (mate, surest);
-            return null;
-        }
-
-        bool CanBeat(SkillCore.Skill skill, Character guard) =>
-            skill.maxDamage > 0 && fighter.player.GetRefusal(fighter, skill, [guard]).Length == 0 && guard.FallsTo(skill.skillProcess.Foresee(fighter, guard).High);
-    }
-
-    /// <summary>The skill makes the enemy drop what it has lifted, whatever else its debuff does.</summary>
-    public bool IsDroppedBy(SkillCore.Skill skill) => Striker.HeavyBlow > 0 && FindHindrances(skill).Any();
+    /// <summary>The team-mate who acts before the blow and can do something about it. Null if nobody can.</summary>
+    public Character? FindHelper(Character fighter) => fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker)
+        .FirstOrDefault(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate) && FindAnswers(mate).Count > 0);
 
     /// <summary>The effects of a skill that prevent the blow.</summary>
     IEnumerable<Buff.BuffType> FindHindrances(SkillCore.Skill skill) =>

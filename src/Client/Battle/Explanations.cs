@@ -23,10 +23,10 @@ public sealed class Explanations
     readonly Panel _strip, _alarm;
     readonly TextView _text, _danger;
     readonly TurnTags _tags;
-    readonly List<(string Key, Func<string> Say, Func<Character?>? FindHelper)> _news = [];
+    readonly List<(string Key, Func<string> Say)> _news = [];
 
-    /// <summary>For whom the player chooses, and whom the line is meant for as well.</summary>
-    Character? _chooser, _helper;
+    /// <summary>For whom the player chooses.</summary>
+    Character? _chooser;
     float _age, _seen;
 
     /// <summary>The width of the shown line in one row.</summary>
@@ -61,11 +61,10 @@ public sealed class Explanations
     /// <param name="key">A setting that is 1 once the player has read it.</param>
     /// <param name="say">The line, or an empty text if it isn't true any more.</param>
     /// <param name="isUrgent">It may soon be over, so it comes before all others that wait.</param>
-    /// <param name="findHelper">Whose skill the line is about. It comes again until that fighter has had a turn.</param>
-    public void Add(string key, Func<string> say, bool isUrgent = false, Func<Character?>? findHelper = null)
+    public void Add(string key, Func<string> say, bool isUrgent = false)
     {
         if (!_world.HasPlayer || _game.Settings.GetInt(key) != 0 || _news.Exists(one => one.Key == key)) return;
-        _news.Insert(!isUrgent ? _news.Count : IsShown ? 1 : 0, (key, say, findHelper));
+        _news.Insert(!isUrgent ? _news.Count : IsShown ? 1 : 0, (key, say));
     }
 
     /// <param name="seconds">Of the player.</param>
@@ -115,23 +114,15 @@ public sealed class Explanations
 
     void Write(TextView text, string line) => (text.Text, _wide) = (line, new TextLayout(line, text.Style).Size.X);
 
-    /// <summary>Says the line again, because there is more to say about it.</summary>
-    public void Renew()
-    {
-        if (!IsShown || _news[0].Say() is not { Length: > 0 } line) return;
-        Write(_text, line);
-        _helper = _news[0].FindHelper?.Invoke();
-    }
-
     void Show()
     {
-        while (_news is [var (key, say, findHelper), ..])
+        while (_news is [var (key, say), ..])
         {
             // The player may have found out meanwhile.
             if (_game.Settings.GetInt(key) == 0 && say() is { Length: > 0 } line)
             {
                 Write(_text, line);
-                (IsShown, _helper, _strip.Opacity, _age) = (true, findHelper?.Invoke(), 0, 0);
+                (IsShown, _strip.Opacity, _age) = (true, 0, 0);
                 return;
             }
             _news.RemoveAt(0);
@@ -143,7 +134,7 @@ public sealed class Explanations
     {
         (IsShown, _strip.Visible) = (false, false);
         _world.Headroom.Clear();
-        if (_seen < ReadingTime || _helper is { IsStanding: true } && _helper != _chooser) return;
+        if (_seen < ReadingTime) return;
         _game.Settings.SetInt(_news[0].Key, 1);
         _news.RemoveAt(0);
         _seen = 0;

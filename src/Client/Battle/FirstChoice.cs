@@ -20,7 +20,7 @@ public static class FirstChoice
             .ThenBy(skill => IsInVain(player, fighter, skill))
             .ThenBy(skill => saving.Contains(skill.ID))
             .ThenBy(skill => PushesAway(player, fighter, skill))
-            .ThenByDescending(skill => fighter.Core.IsLesson || skill.maxDamage <= 0 ? 0 : Advice.Relieve(fighter, skill, FindTargets(player, fighter, skill, null)))
+            .ThenByDescending(skill => fighter.Core.IsLesson || skill.maxDamage <= 0 ? 0 : Advice.Advance(fighter, skill, FindTargets(player, fighter, skill, null)))
             .ThenBy(static skill => skill.IsArea)
             .ThenBy(skill => skill != fighter.previousUsedSkill)
             .ThenByDescending(static skill => skill.level);
@@ -53,8 +53,6 @@ public static class FirstChoice
 
     /// <summary>
     /// The card or the ultimate that Space uses: a team combination as soon as it is possible, and others when a full spirit is lost otherwise, or when no free blow works here.
-    /// A card that strikes for nothing comes before a change of places.
-    /// Null if none would help, or if a change of places leads to a blow and none of them strikes at once.
     /// In the streets of the first district, spirit that can be kept is left to the player: there, Space alone would win too many stars with it.
     /// </summary>
     /// <param name="isAuto">Automatic play rather changes places than to pay for a blow, but uses a full spirit at once where it is worth something.</param>
@@ -63,22 +61,14 @@ public static class FirstChoice
         if (fighter.Core.Soloist is not null) return null;
         if (!isAuto && !fighter.Core.IsLesson && Combination.FindOwn(fighter) is { } combination) return (combination, FindTargets(player, fighter, combination, null));
         if (LosesSpirit(fighter)) return SpiritUse.Find(player, fighter, isAuto);
-        var isBeginner = Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard);
-        if (isAuto && !isBeginner && fighter.SP == fighter.maxSP && !IsDecided(fighter) && SpiritUse.Find(player, fighter, isAuto) is { } great) return great;
-        if (IsStuckWithSpirit(fighter) && SpiritUse.Find(player, fighter) is { } urgent && IsUrgent(urgent)) return urgent;
+        var keepsSpirit = FirstStreets.Include(fighter.Core, streets: StagePlace.StagesBeforeHard);
+        if (isAuto && !keepsSpirit && fighter.SP == fighter.maxSP && !IsDecided(fighter) && SpiritUse.Find(player, fighter, isAuto) is { } great) return great;
         if (Advice.FindFree(fighter, fighter.positionInTeam) is not null) return null;
         if (SpiritUse.FindFreeCard(fighter) is { } free) return (free.Skill, free.Targets);
-        if (isBeginner) return null;
-        var (helps, mate) = (CanActFreely(), FindSwap(player, fighter));
-        var savesSpirit = isAuto && (helps || mate is not null && Advice.FindFree(fighter, mate.positionInTeam) is not null);
-        return savesSpirit || SpiritUse.Find(player, fighter) is not { } use || (helps || mate is not null) && use.Skill.maxDamage <= 0 ? null : use;
-
-        // A full spirit doesn't last, so what strikes or heals comes before a change of places. What protects somebody weak does in any case.
-        bool IsUrgent((SkillCore.Skill Skill, List<Character> Targets) use) => !isBeginner && use.Targets.Exists(mate => mate.side == fighter.side && 2 * mate.HP < mate.maxHP)
-            || fighter.Core.TurnsUntilBurnOut(fighter) is not null && (use.Skill.maxDamage > 0 || use.Skill.Lists(Buff.BuffType.Heal));
-
-        bool CanActFreely() => fighter.skillList.Exists(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0
-            && FindTargets(player, fighter, skill, null).Count > 0 && !IsInVain(player, fighter, skill));
+        var canMove = FindSwap(player, fighter) is not null;
+        if (keepsSpirit || isAuto && canMove) return null;
+        // Only a blow is worth more than a better place.
+        return SpiritUse.Find(player, fighter) is { } use && (use.Skill.maxDamage > 0 || !canMove) ? use : null;
     }
 
     /// <summary>What automatic play spends spirit on.</summary>
@@ -88,10 +78,6 @@ public static class FirstChoice
     /// <summary>A full spirit burns out when this round ends, or with the last enemy of the wave, and is still worth something.</summary>
     public static bool LosesSpirit(Character fighter) =>
         (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
-
-    /// <summary>No free blow works here, and the spirit is full or will burn out.</summary>
-    static bool IsStuckWithSpirit(Character fighter) =>
-        (fighter.SP == fighter.maxSP || fighter.Core.TurnsUntilBurnOut(fighter) is not null) && Advice.FindFree(fighter, fighter.positionInTeam) is null;
 
     /// <summary>A free blow beats the last enemy of all, so nobody needs spirit any more.</summary>
     public static bool IsDecided(Character fighter) => fighter.Core.IsLastWave && CountEnemies(fighter) < 2
@@ -116,7 +102,7 @@ public static class FirstChoice
         if (aim.Group.Count > 0) return aim.Group;
         var able = aim.Singles.FindAll(target => skill.skillProcess.IsUseable(fighter, [target]).Length == 0);
         if (able.Count == 0) return [];
-        if (RowOrder.ChangesPlaces(skill)) return RowOrder.FindSwap(fighter, able.Where(mate => Advice.FindTrap(fighter, mate) is null)) is { } mate ? [mate] : [];
+        if (RowOrder.ChangesPlaces(skill)) return RowOrder.FindSwap(fighter, able.Where(mate => !Advice.IsTrap(fighter, mate))) is { } mate ? [mate] : [];
         if (skill.useOnSide != SkillCore.SideName.Enemy) return [able[0]];
         return [Advice.FindEnemy(fighter, skill, able, able.Find(Advice.CallsOnAndOn) ?? (struck is not null && able.Contains(struck) ? struck : able[0]))];
     }

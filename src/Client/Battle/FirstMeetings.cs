@@ -8,34 +8,29 @@ namespace Dorvane.Client.Battle;
 /// <summary>What the player meets for the first time, told once in the line above the heads.</summary>
 sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
 {
-    Player _player = null!;
     Character _fighter = null!;
-    SkillCore.Skill? _spending;
     List<SkillCore.Skill> _offered = [];
 
     /// <summary>Adds what is new in this turn. Each line is said when its time comes, or not at all if it isn't true any more.</summary>
     /// <param name="offered">The skills that the player sees.</param>
-    /// <param name="spending">The card or the ultimate that Space uses.</param>
     /// <param name="keyOf">The letter that presses a skill.</param>
     /// <returns>The card that is explained, if it is one.</returns>
-    public SkillCore.Skill? Explain(Player player, Character fighter, List<SkillCore.Skill> offered, SkillCore.Skill? spending, Func<SkillCore.Skill, string> keyOf)
+    public SkillCore.Skill? Explain(Character fighter, List<SkillCore.Skill> offered, Func<SkillCore.Skill, string> keyOf)
     {
         if (world.Explanations is not { } news) return null;
-        (_player, _fighter, _spending, _offered) = (player, fighter, spending, offered);
+        (_fighter, _offered) = (fighter, offered);
         var session = game.Session;
         Add(SavedKeys.CardsExplained(session), () => SayWhatCardsAre(keyOf));
         Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true);
-        Add(SavedKeys.CallerExplained(session), SayWhoCalls, isUrgent: true, () => world.Caller is { } caller ? FindReach(caller)?.Fighter : null);
+        Add(SavedKeys.CallerExplained(session), SayWhoCalls, isUrgent: true);
         Add(SavedKeys.LastExplained(session), SayWhoComesLast, isUrgent: true);
         Add(SavedKeys.FullSpiritExplained(session), SayWhatBurnsOut, isUrgent: true);
-        Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
-        Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray, isUrgent: true);
         Add(SavedKeys.AutoExplained(session), SayWhatAutoDoes);
         return game.Settings.GetInt(SavedKeys.CardsExplained(session)) == 0 ? FindFirstCard() : null;
 
-        void Add(string key, Func<string> say, bool isUrgent = false, Func<Character?>? findHelper = null)
+        void Add(string key, Func<string> say, bool isUrgent = false)
         {
-            if (say().Length > 0) news.Add(key, say, isUrgent, findHelper);
+            if (say().Length > 0) news.Add(key, say, isUrgent);
         }
     }
 
@@ -43,55 +38,27 @@ sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
         FindFirstCard() is { } card ? $"<color=gold>CARDS:</color> {world.NameOf(_fighter)} has earned the spirit for {card.name} ({keyOf(card)})." : "";
 
     /// <summary>The lesson has no other card than the team combination. They are explained once somebody has earned the spirit for one that is worth it.</summary>
-    SkillCore.Skill? FindFirstCard() => _fighter.Core.Soloist is not null || !Habits.IsBeginner(_fighter.Core) ? null
-        : _offered.Find(card => !card.skillProcess.isTeamCombo && !card.IsFree && _fighter.cardSkillList.Contains(card) && targets.GetRefusal(card).Length == 0
-            && targets.FindMeant(card) is { Count: > 0 } meant && Advice.FindHarder(_fighter, card, meant) is null);
+    SkillCore.Skill? FindFirstCard() => _fighter.Core.Soloist is not null || !FirstStreets.Include(_fighter.Core) ? null
+        : _offered.Find(card => !card.skillProcess.isTeamCombo && !card.IsFree && _fighter.cardSkillList.Contains(card) && targets.GetRefusal(card).Length == 0);
 
     string SayWhoCouldBeStunned() => ComingTurn.FindNext(_fighter) is not { Chance: > 0, Stunned: [var victim, ..] } blow ? ""
         : $"<color=gold>STUN:</color> {world.NameOf(blow.Striker)}'s {blow.Skill!.name} can cost {world.NameOf(victim)} a turn.";
 
     string SayWhoCalls() => world.Caller is not { IsStanding: true } caller ? ""
-        : $"<color=gold>BACKUP:</color> beat {world.NameOf(caller)} first, or more enemies will come. {SayWhatReaches(caller)} that far{(FindReach(caller) is null ? " yet" : "")}.";
-
-    string SayWhatReaches(Character enemy) =>
-        FindReach(enemy) is var (fighter, blow) ? $"{(fighter == _fighter ? "" : world.NameOf(fighter) + "'s ")}{blow.name} reaches" : "Nobody reaches";
-
-    /// <summary>The blow that reaches an enemy. If this fighter has none, it is a team-mate's. Free blows on a single enemy come first.</summary>
-    (Character Fighter, SkillCore.Skill Blow)? FindReach(Character enemy)
-    {
-        var reach = from one in _player.fighterList.OrderBy(one => one != _fighter)
-                    where one.IsStanding
-                    from skill in _player.GetOfferedSkills(one)
-                    where skill.maxDamage > 0 && skill.IsSkillTargetable(enemy.positionInTeam) > 0 && _player.GetRefusal(one, skill).Length == 0
-                        // A team combination needs a mark first.
-                        && skill.skillProcess.IsUseable(one, [enemy]).Length == 0
-                    orderby one.Spends(skill), skill.IsArea
-                    select ((Character, SkillCore.Skill)?)(one, skill);
-        return reach.FirstOrDefault();
-    }
+        : $"<color=gold>BACKUP:</color> beat {world.NameOf(caller)} first, or more enemies will come.";
 
     string SayWhoComesLast() => _fighter.Enemies.FindAll(static enemy => enemy.IsStanding) is not { Count: > 1 } enemies || enemies.Find(Advice.ComesLast) is not { } last ? ""
         : $"<color=gold>THE STAR LAST:</color> beat the others before {world.NameOf(last)}.";
 
-    /// <summary>Says how long a full spirit lasts, in the turn of the fighter who has it. What Space uses it for is named, and who has no use for it yet.</summary>
+    /// <summary>Says how long a full spirit lasts, in the turn of the fighter who has it. Who has no use for it yet is told so.</summary>
     string SayWhatBurnsOut()
     {
         if (_fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) || FirstChoice.IsDecided(_fighter)) return "";
         var start = $"<color=gold>FULL SPIRIT:</color> {world.NameOf(_fighter)}";
-        if (!_offered.Exists(skill => _fighter.Spends(skill) && _player.GetLock(_fighter, skill).Length == 0))
+        if (!_offered.Exists(skill => _fighter.Spends(skill) && _fighter.player.GetLock(_fighter, skill).Length == 0))
             return $"{start} is stronger until it burns out. Only the ultimate could spend it, from level {_fighter.Core.settings.UltimateLevel}.";
-        return $"{start} has {(turns == 1 ? "this turn" : $"{turns} turns")} to use it" + (_spending is { } use && _fighter.Spends(use) ? $". Use {use.name} now!" : ", then it burns out.");
+        return $"{start} has {(turns == 1 ? "this turn" : $"{turns} turns")} to use it, then it burns out.";
     }
-
-    /// <summary>Says for whom a marked enemy is kept. Empty in that fighter's own turn, when a tip points at the card.</summary>
-    string SayWhoIsMarked() => Combination.FindOwn(_fighter) is not null || Combination.FindMarked(_fighter) is not var (caller, combination, enemy) ? ""
-        : $"<color=gold>MARKED:</color> save {world.NameOf(enemy)} for {world.NameOf(caller)}'s {FighterWords.End(combination.name)}";
-
-    string SayWhoIsAstray() => !ExplainsPlaces(_fighter) || !targets.CanMove || _spending is not null || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
-        : $"<color=gold>OUT OF PLACE:</color> {world.NameOf(_fighter)}'s free attacks only work from {world.NameOf(mate)}'s place: swap places.";
-
-    /// <summary>A line says that somebody is out of place, until the player has read it.</summary>
-    public bool ExplainsPlaces(Character fighter) => fighter.Core is { Kind.IsStage: true, IsLesson: false } && game.Settings.GetInt(SavedKeys.PlaceExplained(game.Session)) == 0;
 
     /// <summary>The first streets are for learning to fight.</summary>
     string SayWhatAutoDoes() => _fighter.Core.Kind.IsStage && StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is { IsEvent: true } or { Zone: > 1 } or { Number: > 2 }

@@ -52,13 +52,12 @@ sealed class PanelWords
         if (hasToChoose && !isPointed) (skill, isMoving) = (wanted, wanted is null);
         (_described, _isPointed, _target, _coming.Saved) = (skill, isPointed, null, null);
         _said = (IsExplained, _choice.IsRefused);
-        _coming.Consider(null, Fighter, null, null);
         if (skill is not null) ShowSkill(skill);
         else if (isMoving) Info.Show("Swap places", Moving, null, Fighter);
         else if (_choice.IsOnPlaces) Info.Show("", _text.TellPlaces(Fighter, null, "", isPointed), _buttons.OfKind("attack")?.Skill, Fighter);
         else if (_choice.IsLeftToPlayer) Info.Show("It's your choice", OwnChoice, null, Fighter);
         else Info.Show("", "", null, Fighter);
-        (Tip, _targets.BetterPlace) = (null, _adviser.WayOut);
+        Tip = null;
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         if (hasToChoose && (!isPointed || skill == wanted)) Advice.Say($"<color=yellow>Click {wanted?.name.TrimEnd('!') ?? "MOVE"}, or press SPACE.");
         else if (refusal.Length > 0) Advice.Say($"<color={(IsLocked(skill!) ? "gold" : "bad")}>{TextMarkup.Strip(refusal.Split('\n')[0])}", isRefusal: true);
@@ -81,11 +80,10 @@ sealed class PanelWords
     /// <summary>The panel says already why a skill can't be used, because the mouse is on its button.</summary>
     public bool Says(SkillCore.Skill skill, string refusal) => _described == skill && Advice.Text.EndsWith(TextMarkup.Strip(refusal.Split('\n')[0]), StringComparison.Ordinal);
 
-    /// <summary>The player has thought long enough, and reads what would help, unless the panel is about something else.</summary>
+    /// <summary>The player has thought long enough, and sees what would help.</summary>
     public void EndThought()
     {
-        // Otherwise the next click would bring the answer, and not the time.
-        if (!_targets.IsMoving && (_described == _targets.Skill || _targets.IsPreview)) Describe(_described, _targets.IsPreview);
+        if (!_targets.IsMoving) Describe(_described, _targets.IsPreview);
     }
 
     /// <summary>Keeps to the marked target, and to what is said above the heads.</summary>
@@ -101,7 +99,6 @@ sealed class PanelWords
             return;
         }
         _target = _targets.Aimed;
-        _coming.Consider(skill, Fighter, _target, _targets.Together);
         ShowSkill(skill);
         if (!_choice.HasToChoose && !_choice.IsRefused && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
     }
@@ -116,7 +113,7 @@ sealed class PanelWords
         var together = _target is null ? null : _targets.Together;
         List<Character> meant = together ?? (_target is null ? [] : [_target]);
         Info.Show(skill.name, _choice.IsOnPlaces ? _text.TellPlaces(Fighter, skill, help, _isPointed) : _text.Tell(Fighter, skill, help, meant), skill, Fighter);
-        var outcome = SkillWords.Outcome(skill, Fighter, _target, together) + _coming.SayWhatHolds() + SkillWords.Uses(skill, Fighter);
+        var outcome = SkillWords.Outcome(skill, Fighter, _target, together) + SkillWords.Uses(skill, Fighter);
         Info.ShowNumbers(skill, Fighter, _target, outcome.TrimStart(), _world.NameOf);
     }
 
@@ -125,7 +122,7 @@ sealed class PanelWords
     {
         Tip = _adviser.Advise(skill, isLed: _choice.Wanted.Length > 0 || _choice.LeavesChoice);
         var button = _buttons.Of(Tip?.Skill);
-        _buttons.MarkRescues(_adviser.ForeseeRescue, button);
+        _buttons.MarkRescues(_adviser.Danger.ForeseeChance);
         // Space uses what is chosen, not what the arrow shows.
         Advice.Say(Tip is null ? SayHowToUse(skill) : Tip.Text + (button is null ? "" : $" Press {button.Key}."));
     }
@@ -138,15 +135,14 @@ sealed class PanelWords
     {
         _target = _targets.Aimed;
         if (_target is null) Advice.Say("<color=yellow>Whose place? Click a fighter with an arrow.");
-        else if (_adviser.SayWhoTakesIt(_target) is { } taker) Advice.Say(taker);
-        else if (_targets.Refusals.SayWhatComesTo(_target) is { Length: > 0 } danger) Advice.Say($"<color=bad>Better wait:</color> {danger}");
+        else if (_adviser.Danger.SayWhoTakesIt(_target) is { } taker) Advice.Say(taker);
         else Advice.Say(_targets.Refusals.SayWhatWorksAt(_target));
     }
 
     /// <summary>How to use the skill, for who may not know that yet. Later, only what can't be seen.</summary>
     string SayHowToUse(SkillCore.Skill? skill)
     {
-        var (isLesson, isBeginner) = (Fighter.Core.IsLesson, Habits.IsBeginner(Fighter.Core));
+        var (isLesson, isBeginner) = (Fighter.Core.IsLesson, FirstStreets.Include(Fighter.Core));
         if (skill is null) return _choice.IsGuided || _choice.IsLeftToPlayer ? "" : _adviser.SayWhatIsLeft();
         if (skill.skillProcess.IsForFallen || skill.skillProcess.BringsFighter) return $"Press {skill.name} to use it.";
         if (isBeginner && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf) return HelpingMates;
@@ -158,7 +154,7 @@ sealed class PanelWords
         // The lesson asks for the target now, always in the same colour.
         if (_choice.IsGuided && _targets.Aimed is { } asked) return $"<color=yellow>Click {_world.NameOf(asked)}, or press SPACE.";
         if (isPicked) return $"<color=yellow>Click {skill.name} again, or press SPACE.";
-        if (_coming.Next is not null && _adviser.Threat is null && (_choice.LeavesChoice && _choice.Wanted.Length == 0 || !isBeginner)) return _coming.News;
+        if (_coming.Next is not null && _adviser.Danger.Danger is null && (_choice.LeavesChoice && _choice.Wanted.Length == 0 || !isBeginner)) return _coming.News;
         return isLesson ? "<color=yellow>" + Aiming : isBeginner ? Aiming : "";
     }
 }

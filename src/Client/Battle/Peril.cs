@@ -27,8 +27,6 @@ sealed class Peril(GameHost game, BattleWorld world)
     Edge? _edge;
     FighterBody? _striker, _victim;
 
-    /// <summary>The blow that comes because the player has struck somebody else.</summary>
-    (Character Striker, FighterBody Victim)? _missed;
     SkillCore.Skill _skill = null!;
     float _beat, _light;
 
@@ -51,18 +49,12 @@ sealed class Peril(GameHost game, BattleWorld world)
         Root.Widgets.Add(_edge);
     }
 
-    /// <summary>The player has acted.</summary>
-    /// <param name="isPrevented">The blow will not come.</param>
-    public void End(Character fighter, Choice choice, bool isPrevented)
+    /// <summary>The player has prevented the blow.</summary>
+    public void End(Character fighter)
     {
         var (striker, victim) = (_striker, _victim);
-        (_striker, _victim, _missed) = (null, null, null);
+        Forget();
         if (striker is null || victim is null) return;
-        if (!isPrevented)
-        {
-            if (!choice.Targets.Contains(striker.Fighter.ID)) _missed = (striker.Fighter, victim);
-            return;
-        }
         world.After(world.UntilLanding, () => world.Knockouts.Savour(striker, Near));
         world.After(world.UntilLastBlow + Thanks, () =>
         {
@@ -71,40 +63,18 @@ sealed class Peril(GameHost game, BattleWorld world)
         });
     }
 
-    /// <summary>Somebody has taken the danger away. Whoever had struck elsewhere before that is forgiven.</summary>
-    public void Forgive()
-    {
-        Forget();
-        _missed = null;
-    }
-
     /// <summary>The blow isn't to be prevented any more.</summary>
     public void Forget() => (_striker, _victim) = (null, null);
 
-    /// <summary>When the blow comes that the player could have prevented, its victim says how.</summary>
+    /// <summary>Whoever loses all HP to something huge, or a team-mate, says what would have stopped it.</summary>
     public void Regret(Character striker)
     {
-        if (striker is { HeavyBlow: > 0, Core.IsLesson: false }) TellWhatHelps(striker);
-        if (_missed is not var (missed, victim) || missed != striker) return;
-        _missed = null;
-        // In the lesson nothing is at stake, and the first street leaves the question to everybody.
-        if (!striker.Core.IsLesson) game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)Adviser.Reaction.Missed);
-        world.After(world.UntilLastBlow + Thanks, () =>
-        {
-            if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! We all saw {FighterWords.NameOf(striker)} coming. Help me first next time!");
-        });
-    }
-
-    /// <summary>Whoever loses all HP to something huge, or a team-mate, says what would have stopped it.</summary>
-    void TellWhatHelps(Character striker)
-    {
-        _missed = null;
+        if (striker is not { HeavyBlow: > 0, Core.IsLesson: false }) return;
         var debuff = striker.AimsFirmly ? "" : $", or any debuff on {FighterWords.NameOf(striker)}";
         var standing = world.Bodies.Where(body => world.IsOwn(body.Fighter) && body.Fighter is { HP: > 0, lastStand: false }).ToList();
         world.After(world.UntilLastBlow + Thanks, () =>
         {
             if (standing.Find(static body => body.Fighter.HP < 1 || body.Fighter.lastStand) is not { } victim) return;
-            game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)Adviser.Reaction.Missed);
             var speaker = victim.Fighter.IsStanding ? victim : standing.Find(static body => body.Fighter.IsStanding);
             speaker?.Fighter.Look.Speak($"A shield or a heal for {(speaker == victim ? "me" : victim.Name)} would have been enough{debuff}!");
         });

@@ -86,11 +86,8 @@ public sealed partial class PlayScene
     GoodDay.News FindNews()
     {
         if (_stage.hasTutorial) return GoodDay.News.None;
-        var news = IsNew(SavedKeys.CombinationMade(Game.Session)) ? GoodDay.News.Combination : GoodDay.News.None;
-        news |= GoodDay.News.Danger;
-        return _encounter.Index == 2 && IsNew(SavedKeys.PlaceExplained(Game.Session)) ? news | GoodDay.News.Place : news;
-
-        bool IsNew(string key) => Game.Settings.GetInt(key) == 0;
+        var news = _encounter.Index == 2 ? GoodDay.News.Danger | GoodDay.News.Place : GoodDay.News.Danger;
+        return Game.Settings.GetInt(SavedKeys.CombinationMade(Game.Session)) == 0 ? news | GoodDay.News.Combination : news;
     }
 
     /// <summary>The looks of all fighters who can appear in this battle.</summary>

@@ -130,8 +130,7 @@ public sealed class PlayerChoice
         if (isNew) (_hasChosen, _goesOwnWay, _targets.Picked, Plain) = (false, false, null, null);
         _targets.Begin(player, fighter);
         (Spending, _firstTarget) = !IsGuided && FirstChoice.FindSpending(player, fighter) is var (skill, targets) ? (skill, targets[0]) : default;
-        _adviser.Begin(player, fighter, Spending, isAgain: !isNew);
-        (_targets.BetterPlace, _targets.IsOutOfPlace) = (_adviser.WayOut, _adviser.WayOut is not null && Advice.FindWayBack(player, fighter) is not null);
+        _adviser.Begin(fighter);
         return isNew;
     }
 
@@ -167,10 +166,9 @@ public sealed class PlayerChoice
     }
 
     /// <summary>Tells of a coming blow in this turn.</summary>
-    /// <param name="asks">This fighter has an answer, and the player is asked for it.</param>
-    public void Face(Danger threat, bool asks)
+    public void Face(Danger threat)
     {
-        _adviser.Face(threat, asks);
+        _adviser.Danger.Face(threat);
         _isSpaceWrong = threat.FindAnswers(Fighter).Count > 0 && !(Plain is { } plain && threat.IsAnswered(Fighter, plain));
         if (_isSpaceWrong) Choose(null);
         else Changed();
@@ -191,10 +189,9 @@ public sealed class PlayerChoice
         _game.Sound.PlaySFX("Button_Click");
         if (IsPicked(skill) && Strike()) return;
         (_hasChosen, _goesOwnWay, _targets.Picked) = (_hasChosen || HasToChoose || skill != Ready, true, skill);
-        _adviser.ThinkAnew();
         Choose(skill, _adviser.FindTarget(skill));
         // Whoever picks what saves somebody must not waste it where the mouse happens to be.
-        _targets.AimAt(_adviser.FindRescue(skill));
+        _targets.AimAt(_adviser.Danger.FindTarget(skill));
         if (skill.skillProcess.IsForFallen) _game.Screen.Open(_question = FallenQuestion.Create(_game, _world, Fighter.player.fighterDeadList, _targets.Confirm));
         // A dummy has only one possible place, so nothing is left to choose.
         else if (skill.skillProcess.BringsFighter) _targets.Confirm(Fighter);
@@ -234,7 +231,7 @@ public sealed class PlayerChoice
     /// <param name="mate">Whose place is wanted, if that is known.</param>
     void ChooseMove(Character? mate = null)
     {
-        _targets.ChooseMove(mate ?? _targets.BetterPlace ?? FirstChoice.FindSwap(Fighter.player, Fighter)
+        _targets.ChooseMove(mate ?? FirstChoice.FindSwap(Fighter.player, Fighter)
             ?? (Fighter.Core.IsLesson ? null : RowOrder.FindLikeliest(Fighter, Fighter.player.GetSwapPartners(Fighter).Where(_targets.Refusals.IsWorthMoving))));
         TellChange();
     }
@@ -268,7 +265,6 @@ public sealed class PlayerChoice
             return;
         }
         _hasChosen = _goesOwnWay = true;
-        _adviser.ThinkAnew();
         ChooseMove();
     }
 

@@ -91,9 +91,8 @@ public sealed class Refusals(BattleWorld world, Targeting targets)
     /// <summary>The team-mate in whose place the fighter could use a skill.</summary>
     Character? FindPartner(SkillCore.Skill skill) => FindPartners().Find(mate => skill.IsPositionCanUseSkill(mate.positionInTeam));
 
-    /// <summary>The one whom the tips name comes first, and nobody is named who could only strike where it stands, or from whose place a coming blow keeps away.</summary>
-    List<Character> FindPartners() => [.. Player.GetSwapPartners(Fighter)
-        .Where(mate => RowOrder.KeepsStrikers(Fighter, mate) && Advice.FindTrap(Fighter, mate) is null).OrderBy(mate => mate != targets.BetterPlace)];
+    /// <summary>Nobody is named who could only strike where it stands, or from whose place a coming blow keeps away.</summary>
+    List<Character> FindPartners() => Player.GetSwapPartners(Fighter).FindAll(mate => RowOrder.KeepsStrikers(Fighter, mate) && !Advice.IsTrap(Fighter, mate));
 
     /// <summary>"the front or 2nd place": the places of the player's team that meet a condition.</summary>
     public string SayPlaces(Func<int, bool> holds) => FighterWords.NamePlaces(Player.fighterList.Count, holds);
@@ -108,11 +107,7 @@ public sealed class Refusals(BattleWorld world, Targeting targets)
     }
 
     /// <summary>Something works from that team-mate's place, and no coming blow speaks against going there.</summary>
-    public bool IsWorthMoving(Character mate) => SkillsAt(mate.positionInTeam).Any() && Advice.FindTrap(Fighter, mate) is null;
-
-    /// <summary>"Big Thug's Hammer Fist would hit Rook then." Empty if nothing speaks against changing places with this team-mate.</summary>
-    public string SayWhatComesTo(Character mate) => Advice.FindTrap(Fighter, mate) is not var (striker, blow, victim) ? ""
-        : $"{world.NameOf(striker)}'s {world.NameOf(striker, blow)} would hit {world.NameOf(victim)} then.";
+    public bool IsWorthMoving(Character mate) => SkillsAt(mate.positionInTeam).Any() && !Advice.IsTrap(Fighter, mate);
 
     /// <summary>The skills that the fighter could pay for and use from a place.</summary>
     IEnumerable<SkillCore.Skill> SkillsAt(int place) =>

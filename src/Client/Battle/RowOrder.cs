@@ -17,7 +17,7 @@ public static class RowOrder
 
     /// <summary>The team-mate after a change with whom most of the team can strike, even if that is no better than now. If possible, no coming blow speaks against it.</summary>
     public static Character? FindLikeliest(Character fighter, IEnumerable<Character> mates) =>
-        mates.MaxBy(mate => (Advice.FindTrap(fighter, mate) is null, CountStrikers(Swap(RowOf(fighter), fighter, mate))));
+        mates.MaxBy(mate => (!Advice.IsTrap(fighter, mate), CountStrikers(Swap(RowOf(fighter), fighter, mate))));
 
     static List<Character> RowOf(Character fighter) => [.. fighter.player.fighterList.OrderBy(static one => one.positionInTeam)];
 
@@ -56,7 +56,7 @@ public static class RowOrder
     /// The first streets recommend only changes that bring more.
     /// </summary>
     public static bool CanRelieve(Character mate, Character fighter) =>
-        !fighter.Core.IsLesson && !Habits.IsBeginner(fighter.Core) && HasWaited(fighter) && !fighter.Core.fighterAttackQueueList.Contains(mate)
+        !fighter.Core.IsLesson && !FirstStreets.Include(fighter.Core) && HasWaited(fighter) && !fighter.Core.fighterAttackQueueList.Contains(mate)
         && Advice.FindFree(fighter, fighter.positionInTeam) is null && Advice.FindFree(fighter, mate.positionInTeam) is not null;
 
     static bool HasWaited(Character fighter) => fighter.previousUsedSkill is { } last ? last.maxDamage <= 0 : fighter.Core.round > 1;

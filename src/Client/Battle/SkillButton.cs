@@ -98,7 +98,8 @@ public sealed class SkillButton : Panel
 
     /// <param name="unlockLevel">The level that the fighter still has to reach, or 0.</param>
     /// <param name="isShut">Shows a lock, because the skill can't be used yet.</param>
-    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false)
+    /// <param name="isUrgent">It is the best use of a full spirit that is lost otherwise.</param>
+    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false, bool isUrgent = false)
     {
         (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
         IsChosen = false;
@@ -115,6 +116,8 @@ public sealed class SkillButton : Panel
         _lock.Visible = isShut || unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);
         _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"
+            // This is more important than the cost.
+            : isUrgent ? "<size=24><color=gold>USE NOW"
             : unlockLevel > 0 ? hasName ? "" : $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
             : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";

@@ -31,13 +31,11 @@ sealed class SkillButtons
 
     public SkillButton? Of(SkillCore.Skill? skill) => skill is null ? null : All.FirstOrDefault(button => button.Skill == skill);
 
-    /// <summary>No arrow reaches down to the item.</summary>
-    public bool IsItem(Widget button) => button == All[Item];
-
     /// <param name="isHidden">The lesson hasn't mentioned the skill yet.</param>
+    /// <param name="urgent">The best use of a full spirit that is lost otherwise.</param>
     /// <param name="left">Where the first button is.</param>
     /// <returns>Where the last one ends.</returns>
-    public int Show(Player player, Character fighter, Predicate<SkillCore.Skill> isHidden, int left)
+    public int Show(Player player, Character fighter, Predicate<SkillCore.Skill> isHidden, SkillCore.Skill? urgent, int left)
     {
         foreach (var button in All) button.Show(null, fighter, "");
         var offered = player.GetOfferedSkills(fighter);
@@ -65,15 +63,14 @@ sealed class SkillButtons
             // A skill that the lesson will explain keeps its colours.
             var isShut = _targets.IsUntold(skill);
             var refusal = isShut ? "" : _targets.GetRefusal(skill);
-            All[at].Show(skill, fighter, refusal, unlockLevel, isShut);
+            All[at].Show(skill, fighter, refusal, unlockLevel, isShut, isUrgent: skill == urgent);
         }
     }
 
     /// <summary>Marks the skills that save somebody from the coming blow.</summary>
-    /// <param name="advised">What a tip is about.</param>
-    public void MarkRescues(Func<SkillCore.Skill?, int> foresee, Widget? advised)
+    public void MarkRescues(Func<SkillCore.Skill?, int> foresee)
     {
-        foreach (var button in All) button.RescueChance = advised == button && IsItem(button) ? Danger.Sure : foresee(button.Skill);
+        foreach (var button in All) button.RescueChance = foresee(button.Skill);
         _itemName.Visible = !All[Item].IsRescue;
     }
 

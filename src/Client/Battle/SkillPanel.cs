@@ -17,6 +17,7 @@ public sealed class SkillPanel
     readonly BattleWorld _world;
     readonly Targeting _targets;
     readonly Adviser _adviser;
+    readonly FirstMeetings _news;
     readonly FighterPlate _plate;
     readonly SkillButtons _buttons;
     readonly PanelWords _words;
@@ -28,7 +29,7 @@ public sealed class SkillPanel
 
     public SkillPanel(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming, Adviser adviser)
     {
-        (_game, _world, _targets, _adviser) = (game, world, targets, adviser);
+        (_game, _world, _targets, _adviser, _news) = (game, world, targets, adviser, new(game, world, targets));
         var ui = game.Ui;
         (_plate, _buttons) = (new(game), new(game, targets));
         Choice = new(game, world, targets, adviser, _buttons);
@@ -83,7 +84,8 @@ public sealed class SkillPanel
 
     void ShowButtons(Player player, Character fighter)
     {
-        var right = Math.Max(_buttons.Show(player, fighter, Choice.IsHidden, SkillsLeft), SkillsLeft + AdviceWidth);
+        var urgent = FirstChoice.LosesSpirit(fighter) ? Choice.Spending : null;
+        var right = Math.Max(_buttons.Show(player, fighter, Choice.IsHidden, urgent, SkillsLeft), SkillsLeft + AdviceWidth);
         _words.Info.Fill(right);
         _words.Advice.View.Width = right - SkillsLeft - Gap;
         _adviser.Offered = [.. _buttons.All.Select(static button => button.Skill).OfType<SkillCore.Skill>().Where(player.GetOfferedSkills(fighter).Contains)];
@@ -125,7 +127,7 @@ public sealed class SkillPanel
             Choice.Act();
             return;
         }
-        _adviser.EndThought();
+        _adviser.Danger.EndThought();
         _words.Describe(null);
         _words.Advice.Insist();
         foreach (var button in _buttons.All)
@@ -181,11 +183,7 @@ public sealed class SkillPanel
     void Preview(SkillCore.Skill? skill)
     {
         if (!_targets.IsOpen) return;
-        if (skill is not null)
-        {
-            _game.Sound.PlaySFX("Button_Hover");
-            _adviser.ThinkAnew();
-        }
+        if (skill is not null) _game.Sound.PlaySFX("Button_Hover");
         _words.Describe(skill ?? _targets.Skill, isPointed: skill is not null);
         _targets.Preview(skill, skill is null || skill == _targets.Skill ? null : _adviser.FindTarget(skill));
     }
@@ -201,27 +199,24 @@ public sealed class SkillPanel
         // When the panel has slid out of the picture it isn't drawn at all.
         Root.Visible = _slide < PanelHeight;
         if (!_targets.IsOpen) return;
-        if (!_game.Screen.HasPopup && _adviser.Think(seconds))
-        {
-            _world.Explanations?.Renew();
-            _words.EndThought();
-        }
+        if (!_game.Screen.HasPopup && _adviser.Danger.Think(seconds)) _words.EndThought();
         _plate.ShowNumbers(Choice.Fighter);
         _words.Update();
     }
 
-    /// <summary>Points an arrow at the recommended button, above the panel. The lesson has an arrow of its own, and none reaches down to the item.</summary>
+    /// <summary>Points an arrow at the recommended button, above the panel. The lesson has an arrow of its own.</summary>
     void PointAtAdvised()
     {
         var advised = _words.Tip is { IsMove: true } ? _move : (Widget?)_buttons.Of(_words.Tip?.Skill);
-        _arrow.Visible = advised is not null && !_buttons.IsItem(advised) && _targets.IsOpen && _world.HasPlayer && !Choice.Fighter.Core.IsLesson;
+        _arrow.Visible = advised is not null && _targets.IsOpen && _world.HasPlayer && !Choice.Fighter.Core.IsLesson;
         if (_arrow.Visible) _arrow.At(advised!.Left + (advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
     }
 
     /// <summary>Explains what the player meets here for the first time. The button of a new card draws attention to itself.</summary>
     public void ExplainNews()
     {
-        if (_buttons.Of(_adviser.ExplainNews(card => _buttons.Of(card)!.Key)) is { } button) _game.Clock.After(button, CallDelay, button.Beat);
+        var card = _news.Explain(Choice.Fighter, _adviser.Offered, card => _buttons.Of(card)!.Key);
+        if (_buttons.Of(card) is { } button) _game.Clock.After(button, CallDelay, button.Beat);
     }
 
     /// <summary>Draws attention to a button that can be used from now on.</summary>

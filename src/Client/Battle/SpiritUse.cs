@@ -37,7 +37,7 @@ public static class SpiritUse
         if (Advice.FreeBlows(fighter, fighter.positionInTeam).Any(blow => Advice.BeatsLeader(fighter, blow.Skill, blow.Targets))) return null;
         var free = Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true);
         // In the first district, Space would win all stars too often with every heal. The player can still choose it.
-        var isBeginner = Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard);
+        var isBeginner = FirstStreets.Include(fighter.Core, StagePlace.StagesBeforeHard);
         var uses = from skill in player.GetOfferedSkills(fighter)
                    where fighter.Spends(skill) && skill.skillProcess is { BringsFighter: false, IsForFallen: false } && player.GetRefusal(fighter, skill).Length == 0
                    let targets = FindSuited(skill)

@@ -90,16 +90,11 @@ public sealed class Targeting
     /// <summary>The enemy with whom the next attack goes on, as if it had been struck before, wherever the mouse still rests.</summary>
     public Character Prey { set => (_struck, Aimed, _isOnField) = (value, null, false); }
 
-    /// <summary>The team-mate with whom the fighter should change places. Marked like a target, and one click does it.</summary>
-    public Character? BetterPlace { get => Refusals.WantedPlace ?? field; set; }
+    /// <inheritdoc cref="Refusals.WantedPlace"/>
+    public Character? BetterPlace => Refusals.WantedPlace;
 
-    /// <summary>The fighter can't strike from its place. Then a click on that team-mate changes places even if a helping skill is chosen.</summary>
-    public bool IsOutOfPlace { private get; set; }
-
-    bool ComesFirst => IsOutOfPlace && !IsMoving && !(Skill is { } skill && RowOrder.ChangesPlaces(skill));
-
-    /// <summary>Otherwise only while what is chosen has no use for that team-mate.</summary>
-    public bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && (ComesFirst || !All.Contains(BetterPlace));
+    /// <summary>That team-mate is marked, and one click changes places. Only while what is chosen has no use for it.</summary>
+    public bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && !All.Contains(BetterPlace);
 
     /// <summary>The target at the beginning of the turn.</summary>
     public Character? Suggested { get; set; }
@@ -120,7 +115,7 @@ public sealed class Targeting
 
     public void End()
     {
-        (_player, Skill, _looked, IsMoving, BetterPlace) = (null, null, null, false, null);
+        (_player, Skill, _looked, IsMoving) = (null, null, null, false);
         Refusals.Forget();
         _game.Screen.EndToast(_refusal);
         ClearMarks();
@@ -193,18 +188,6 @@ public sealed class Targeting
 
     /// <summary>All targets that are hit together with the marked one.</summary>
     public List<Character>? Together => Aimed is not null && Group.Contains(Aimed) ? Group : null;
-
-    /// <summary>The targets that another skill would hit if it was chosen now: the marked one, if possible.</summary>
-    public List<Character> FindMeant(SkillCore.Skill skill)
-    {
-        var aim = Aim.Of(Fighter, skill);
-        var reached = aim.Singles.Where(target => Refusals.OfTarget(skill, target).Length == 0).Concat(aim.Group)
-            .OrderBy(static target => Math.Abs(target.positionInTeam)).ToList();
-        if (skill.Lists(Buff.BuffType.Heal)) return reached;
-        var marked = IsPreview ? _aimedBefore : Aimed;
-        var meant = reached.Find(target => target == marked) ?? reached.Find(target => target == _struck) ?? reached.FirstOrDefault();
-        return meant is null ? [] : aim.Group.Contains(meant) ? aim.Group : [meant];
-    }
 
     public void AimNext(int step)
     {
@@ -306,7 +289,7 @@ public sealed class Targeting
         if (!IsForTeam) Aimed = Advice.FindEnemy(fighter, skill, All, Aimed);
         else if (skill.Lists(Buff.BuffType.Heal)) Aimed = Advice.FindPatient(fighter, skill, All);
         else if (RowOrder.ChangesPlaces(skill))
-            Aimed = RowOrder.FindSwap(fighter, All.Where(mate => Advice.FindTrap(fighter, mate) is null)) ?? RowOrder.FindLikeliest(fighter, All) ?? Aimed;
+            Aimed = RowOrder.FindSwap(fighter, All.Where(mate => !Advice.IsTrap(fighter, mate))) ?? RowOrder.FindLikeliest(fighter, All) ?? Aimed;
     }
 
     void ShowMarks(List<Character> targets, List<Character> group, bool isForTeam)
@@ -314,7 +297,6 @@ public sealed class Targeting
         ClearMarks();
         All.AddRange(targets.Where(target => _world.Find(target) is not { Elsewhere: not null }).OrderBy(target => Math.Abs(target.positionInTeam)));
         Group.AddRange(group);
-        if (ComesFirst && All.Count > 1) All.RemoveAll(target => target == BetterPlace && !group.Contains(target));
         IsForTeam = isForTeam;
         // Players mostly go on with the enemy they have attacked before. But a fight doesn't end while somebody keeps calling others.
         Aimed = _world.Caller is { } caller && All.Contains(caller) ? caller

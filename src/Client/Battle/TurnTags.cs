@@ -39,7 +39,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         List<ComingTurn> all = [.. turns, .. opening];
         foreach (var (place, turn) in all.Index())
         {
-            if (!turn.CanBeLast || turn == seen) continue;
+            if (!turn.IsDeadly || turn == seen) continue;
             // Whoever only loses some HP isn't meant by the skull.
             var tag = Create(turn.For(turn.Endangered));
             _tags.Add((turn, all.Take(place).Count(other => other.Striker == turn.Striker), tag));
@@ -133,7 +133,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
         var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => loss.Target.FallsTo(loss.Loss.High)) ? "K.O."
             : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));
-        var outcome = (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Stunned.Count > 0 ? Stun : "") + (turn.Displaced.Count > 0 ? Push : "")
+        var outcome = (turn.IsDeadly ? "<sprite=ui/skull> " : "") + loss + (turn.Stunned.Count > 0 ? Stun : "") + (turn.Displaced.Count > 0 ? Push : "")
             + (turn.Guarded > 0 ? $"<color=good>{Guard}{turn.Guarded}%</color>" : "");
         if (outcome.Length > 0 || turn.Skill is not { } skill) return outcome;
         var effects = skill.ComingIcons.Where(static icon => icon.Target == Buff.BuffTargetType.Enemy).Select(static icon => FighterWords.NameOf(icon.Type));

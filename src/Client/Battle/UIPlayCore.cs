@@ -14,7 +14,6 @@ public sealed class UIPlayCore
     readonly TurnTags _tags;
     readonly ComingBlow _coming;
     readonly CleverTurns _clever;
-    readonly Habits _habits;
     readonly Adviser _adviser;
     readonly Explanations _explanations;
     readonly Alarm _alarm;
@@ -37,7 +36,7 @@ public sealed class UIPlayCore
         Targets = new(game, world) { Called = Auto.SendTeam, TellPlan = _coming.Explain };
         _clever = new(world, News);
         world.Explanations = _explanations = new(game, world, _tags);
-        _adviser = new(game, world, Targets, _coming, _habits = new(game));
+        _adviser = new(game, world, Targets, _coming);
         Skills = new(game, world, Targets, _coming, _adviser);
         _alarm = new(game, world, Auto, News, _explanations, _adviser, Choice);
         _mouse = new(game, world, Status, _tags, _coming, Skills, Targets);
@@ -103,7 +102,7 @@ public sealed class UIPlayCore
         _explanations.IsHushed = _coming.IsDeadly;
         Skills.Open(player, fighter);
         if (isQuiet) return;
-        _clever.Begin(fighter, Choice.HasToChoose ? null : Choice.Plain);
+        _clever.Begin(Choice.HasToChoose ? null : Choice.Plain);
         if (!_battle.IsLesson) Skills.ExplainNews();
         _alarm.Raise(fighter, call, isCalled: Auto.CallPlayer());
         if (Auto.Rescue is { } rescue) Choice.Prepare(rescue.Answer);
@@ -124,10 +123,8 @@ public sealed class UIPlayCore
     {
         var stopped = _coming.FindStopped();
         var averted = _alarm.Settle(fighter, choice, stopped is not null);
-        // Whoever does what a tip says needs no praise for the idea.
-        _clever.Judge(fighter, choice, stopped, averted, Choice.IsSuggested, _adviser.HasNamed(choice));
+        _clever.Judge(fighter, choice, stopped, averted, Choice.IsSuggested);
         if (choice.ByScript) return;
-        if (!Choice.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, stopped is not null);
         // Whoever has played a card needs no word about the first one. The lesson has only one, and plays it with the player.
         if (!_battle.IsLesson && fighter.cardSkillList.Exists(card => card.ID == choice.Skill)) _game.Settings.SetInt(SavedKeys.CardsExplained(_game.Session), 1);
     }

@@ -29,8 +29,6 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         game.Session.currentTeamId = 1;
         game.Session.consul = new Consul { ULTIMATE_SKILL_UNLOCK_LEVEL = 6 };
         game.Session.content = ContentTable.Content;
-        // Tips come at once.
-        game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)Adviser.Reaction.Missed);
     }
 
     [Fact]
@@ -66,7 +64,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Press(Keys.Z);
         Assert.Equal((false, false), (player.Sees("AUTO"), scene.Panel.IsAuto));
         // The battle is on a stage of the story, but arena players get no hint about positions, and can pass without a cost.
-        Assert.False(player.Sees("OUT OF PLACE") || player.Sees(": swap places with"));
+        Assert.False(player.Sees(": swap places with"));
         player.Wait(1);
         player.PointAt("PASS");
         Assert.True(player.Sees("It costs nothing."));

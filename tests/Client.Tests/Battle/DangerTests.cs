@@ -52,48 +52,6 @@ public sealed class DangerTests
         Assert.Empty(losses);
     }
 
-    [Fact]
-    public void Whoever_cant_stop_an_aimed_blow_learns_whom_to_beat_so_that_a_team_mate_can()
-    {
-        var view = new Opener();
-        new PlayCore(SetUp("STG001_1", 1) with { View = view }).Run();
-        Assert.True(view.HasCleared);
-    }
-
-    /// <summary>In the last wave, the enemy at the back takes aim. This brings down who is in the way, and then looks what the team-mate can do.</summary>
-    sealed class Opener : IBattleView
-    {
-        readonly SpaceBar _space = new();
-        (Character Mate, Choice Answer, Character? Guard, SkillCore.Skill? Blow)? _way;
-
-        public bool HasCleared { get; private set; }
-
-        void IBattleView.Ask(Player player, Character fighter)
-        {
-            var (core, enemies) = (fighter.Core, fighter.Enemies);
-            if (_way is not null && !HasCleared)
-            {
-                HasCleared = true;
-                Assert.Equal((fighter, false), (_way.Value.Mate, _way.Value.Guard!.IsStanding));
-                Assert.NotEmpty(Danger.Find(fighter)!.FindAnswers(fighter));
-            }
-            if (_way is null && core.IsLastWave && fighter.characterType == Fighter.Class.AllRounder && enemies.Count == 4)
-            {
-                enemies[3].TakeAimAt(player.fighterList[0]);
-                (enemies[0].HP, enemies[0].dodge, enemies[0].hasLastStand) = (1, -1000, false);
-                var mate = player.fighterList.Find(static one => one.characterType == Fighter.Class.Duelist)!;
-                core.fighterAttackQueueList.RemoveAll(one => one != fighter);
-                core.fighterAttackQueueList.AddRange([mate, enemies[3]]);
-                var danger = Danger.Find(fighter)!;
-                Assert.Empty(danger.FindAnswers(fighter));
-                _way = danger.FindHelper(fighter);
-                Assert.Equal((mate, enemies[0]), (_way?.Mate, _way?.Guard));
-                Assert.Empty(core.Choose(Choice.Use(fighter, _way!.Value.Blow!, [enemies[0]])));
-            }
-            else ((IBattleView)_space).Ask(player, fighter);
-        }
-    }
-
     /// <summary>Outside the first streets, an effect can fail by chance even if its enemy resists nothing.</summary>
     [Theory]
     [InlineData(true, 100)]
@@ -116,8 +74,10 @@ public sealed class DangerTests
     public void An_ultimate_that_brings_its_victim_a_debuff_stops_what_it_aims(string id, int level, bool stops) => FirstTurn.Look("STG002_1", fighter =>
     {
         var (enemy, ultimate) = (fighter.Enemies[0], ContentTable.Content.GetSkill(id)!.AtLevel(level));
+        (enemy.maxHP, enemy.HP) = (500, 500);
         enemy.TakeAimAt(fighter);
-        Assert.Equal(stops, new Danger(enemy, enemy.skillList[0], fighter).IsDroppedBy(ultimate));
+        fighter.ultimateSkill = ultimate;
+        Assert.Equal(stops, new Danger(enemy, enemy.skillList[0], fighter).ForeseeChance(fighter, Choice.Use(fighter, ultimate, [enemy])) > 0);
     }, level: 1);
 
     [Fact]

@@ -48,24 +48,6 @@ public sealed class FirstChoiceTests
         Assert.NotEqual("ENE011", Advice.FindEnemy(fighter, blow, enemies, meant: enemies.Find(static enemy => enemy.monsterID == "ENE011")!).monsterID);
     }
 
-    /// <summary>The only free skill is a debuff. It comes first only if it does something.</summary>
-    [Theory]
-    [InlineData(false, "SKI_ARD_009")]
-    [InlineData(true, "SKI_CRD_103")]
-    public void A_heal_comes_before_a_free_skill_that_everybody_resists(bool resists, string expected) => FirstTurn.Look("STG002_3", fighter =>
-    {
-        fighter.skillList.Clear();
-        fighter.skillList.Add(GameContent.BuiltIn.GetSkill("SKI_ARD_009")!.Clone());
-        fighter.cardSkillList.Clear();
-        fighter.cardSkillList.Add(GameContent.BuiltIn.GetSkill("SKI_CRD_103")!.Clone());
-        foreach (var skill in fighter.skillList.Concat(fighter.cardSkillList)) skill.positionCanUseSkill = "oooo";
-        fighter.SP = 60;
-        foreach (var mate in fighter.player.fighterList) mate.HP = 10;
-        foreach (var enemy in fighter.Enemies)
-            if (resists) enemy.AddBuff(Buff.BuffType.Relentless, 2, enemy.ID);
-        Assert.Equal(expected, FirstChoice.Find(fighter.player, fighter, struck: null)!.Skill);
-    });
-
     sealed class Undecided : IBattleView;
 
     [Theory]
@@ -420,35 +402,10 @@ public sealed class FirstChoiceTests
         Assert.Equal(card.ID, FirstChoice.Spend(fighter)?.Skill);
     });
 
-    /// <summary>A shield softens the blow for whoever stands in front. The fighter behind can only strike from there.</summary>
-    /// <param name="isAimed">An enemy has put all its spirit into that blow.</param>
-    /// <param name="isSheltered">The fighter has a shield as well.</param>
-    [Theory]
-    [InlineData(true, false, false)]
-    [InlineData(true, true, true)]
-    [InlineData(false, false, true)]
-    public void No_change_of_places_leads_an_aimed_blow_onto_somebody_who_loses_more(bool isAimed, bool isSheltered, bool changes) => FirstTurn.Look("STG001_3", fighter =>
-    {
-        var (own, striker) = (fighter.player, fighter.Enemies[0]);
-        while (fighter.positionInTeam != 1) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + (fighter.positionInTeam > 1 ? -1 : 1)]);
-        var front = own.fighterList[0];
-        foreach (var mate in own.fighterList)
-            foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate == fighter ? "xxxo" : "oooo", "oooo");
-        foreach (var one in (Character[])[front, fighter, .. fighter.Enemies]) (one.maxHP, one.HP, one.characterElement) = (130, one == front ? 76 : 99, "FIRE");
-        front.AddBuff(Buff.BuffType.Shield, 2, front.ID);
-        if (isSheltered) fighter.AddBuff(Buff.BuffType.Shield, 2, fighter.ID);
-        foreach (var skill in striker.skillList)
-            (skill.useOnSide, skill.description, skill.minDamage, skill.maxDamage, skill.positionCanUseSkill, skill.positionSkillTarget) = (SkillCore.SideName.Enemy, "", 10, 12, "oooo", "oxxx");
-        fighter.Core.fighterAttackQueueList.RemoveAll(one => one != fighter);
-        fighter.Core.fighterAttackQueueList.Add(striker);
-        if (isAimed) striker.TakeAimAt(front);
-        Assert.Equal(changes ? front : null, FirstChoice.FindSwap(own, fighter));
-    });
-
-    /// <summary>The player has struck the enemy in front before. The last one leads them and strikes harder.</summary>
+    /// <summary>The player has struck the enemy in front before. The last one leads them.</summary>
     /// <param name="weak">The places of those whom one blow beats.</param>
     [Theory]
-    [InlineData("STG001_2", "", 2)]
+    [InlineData("STG001_2", "", 0)]
     [InlineData("STG001_2", "1", 1)]
     [InlineData("STG001_2", "01", 0)]
     [InlineData("STG001_2", "012", 2)]
@@ -508,21 +465,6 @@ public sealed class FirstChoiceTests
         enemies[0].AddBuff(Buff.BuffType.Shield, 1, enemies[0].ID);
         Assert.Equal(skill, FirstChoice.Order(own, fighter).First());
     });
-
-    /// <summary>Its free blows only work from another place, and the spirit is full.</summary>
-    [Theory]
-    [InlineData(100, false)]
-    [InlineData(40, true)]
-    public void Somebody_weak_protects_himself_before_changing_places(int health, bool protects) => FirstTurn.Look("STG002_1", fighter =>
-    {
-        foreach (var mate in fighter.player.fighterList)
-            foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate == fighter ? "xoxx" : "oooo", "oooo");
-        fighter.cardSkillList.Clear();
-        fighter.ultimateSkill = fighter.player.fighterList.Find(static mate => mate.characterType == Fighter.Class.Bodyguard)!.ultimateSkill;
-        (fighter.HP, fighter.SP) = (fighter.maxHP * health / 100, fighter.maxSP);
-        fighter.EnterRagingMode();
-        Assert.Equal(protects ? fighter.ultimateSkill : null, FirstChoice.FindSpending(fighter.player, fighter)?.Skill);
-    }, level: 6);
 
     /// <summary>Only against the last leader and in the wave before, and not on a stage that the player has mastered.</summary>
     /// <param name="health">Of the fighter who has packed the item, in per cent.</param>

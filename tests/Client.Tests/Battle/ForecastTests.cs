@@ -21,30 +21,14 @@ public sealed class ForecastTests
         Assert.True(victim.IsHasBuff(Buff.BuffType.Shield));
     });
 
-    [Fact]
-    public void A_shield_that_is_considered_softens_the_coming_blow() => Look(fighter =>
-    {
-        var victim = fighter.player.fighterList[^1];
-        Meet(fighter, victim, damage: 20);
-        var shield = GameContent.BuiltIn.GetSkill("SKI_CRD_BDG_C_001")!.Clone();
-        shield.magnitue4 = 0;
-        fighter.cardSkillList = [shield];
-        var (now, then) = (ComingTurn.Of(fighter)[0], ComingTurn.ForeseeAfter(fighter, Choice.Use(fighter, shield, [victim]), fighter.Enemies[0])!);
-        Assert.True(then.Losses[0].Loss.High < now.Losses[0].Loss.Low, $"{then.Losses[0]}, {now.Losses[0]}");
-    });
-
-    /// <param name="from">From where the enemy in the second place can strike.</param>
+    /// <param name="from">From where the fighter can strike.</param>
     [Theory]
     [InlineData("ooox", true)]
     [InlineData("oooo", false)]
-    public void A_pull_that_costs_an_enemy_its_blow_is_told(string from, bool isTold) => Look(fighter =>
+    public void A_pull_is_told_that_costs_somebody_the_next_blow(string from, bool isTold) => Look(fighter =>
     {
         Meet(fighter, fighter, damage: 1);
-        var (pull, enemy) = (GameContent.BuiltIn.GetSkill("SKI_CRD_028")!.Clone(), fighter.Enemies[1]);
-        (pull.magnitue4, pull.positionCanUseSkill, pull.accuracy, enemy.skillList[0].positionCanUseSkill) = (0, "oooo", 200, from);
-        fighter.cardSkillList = [pull];
-        Assert.Equal(isTold ? [enemy] : [], Advice.FindMovedAway(fighter, pull, [enemy]));
-        // The same blow against the own team.
+        var pull = GameContent.BuiltIn.GetSkill("SKI_CRD_028")!;
         fighter.skillList.RemoveAll(static skill => skill.maxDamage <= 0);
         foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (from, "oooo");
         Assert.Equal(isTold, Advice.Displaces(pull, fighter, place: 1));
@@ -59,17 +43,6 @@ public sealed class ForecastTests
         foreach (var enemy in fighter.Enemies) enemy.skillList[0].Stuns = true;
         if (wasStunned) fighter.AddBuff(Buff.BuffType.Stunned, 1, fighter.ID);
         Assert.Equal(!wasStunned, ComingTurn.FindNext(fighter)!.Stunned.Contains(fighter));
-    });
-
-    /// <param name="health">Two blows take 30 to 33 HP of it.</param>
-    [Theory]
-    [InlineData(25, true)]
-    [InlineData(60, false)]
-    public void An_item_is_recommended_that_keeps_somebody_standing(int health, bool saves) => Look(fighter =>
-    {
-        Meet(fighter, fighter, damage: 15);
-        (fighter.maxHP, fighter.HP) = (100, health);
-        Assert.Equal(saves ? fighter : null, Advice.FindSaved(fighter, Choice.Use(fighter, fighter.itemSkill!, [fighter])));
     });
 
     /// <summary>Two enemies strike the victim right after this fighter.</summary>

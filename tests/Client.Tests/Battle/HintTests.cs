@@ -15,20 +15,6 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class HintTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_hint_tells_a_fighter_who_strikes_harder_elsewhere_where_to_move() => screen.Fight("STG001_1", (player, scene) =>
-    {
-        var (panel, battle) = (scene.Panel, scene.Battle);
-        while (Advice.FindBetterPlace(battle.player1, battle.GetNowTurnFighter()!) is null)
-        {
-            player.Press(Keys.A);
-            player.WaitFor(() => !panel.IsOpen);
-            player.WaitFor(() => panel.IsOpen);
-        }
-        Assert.True(player.Sees(": swap places"));
-        player.Picture("hint place", after: .5f);
-    }, before: game => game.Session.teams![0].fighters.Reverse());
-
-    [Fact]
     public void Above_a_stunned_enemy_stands_why_no_blow_is_coming() => screen.Fight("STG001_1", (player, scene) =>
     {
         var (order, enemy) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList[0]);
@@ -273,23 +259,6 @@ public sealed class HintTests(ScreenFixture screen)
         order.Insert(1, enemy);
         AskAnew(scene);
         player.WaitFor(() => player.Sees($"can cost {scene.World.NameOf(victim)} a turn."));
-    });
-
-    [Fact]
-    public void What_is_said_about_a_team_mates_skill_comes_again_in_that_fighters_turn() => screen.Fight("STG001_1", (player, scene) =>
-    {
-        var (order, team) = (scene.Battle.fighterAttackQueueList, scene.Battle.player1.fighterList);
-        var helper = team.First(mate => mate != order[0]);
-        List<Character> turns = [order[0], team.First(mate => mate != order[0] && mate != helper), helper, order[0]];
-        scene.World.Explanations!.Add("help", () => "HELP", isUrgent: true, () => helper);
-        foreach (var (turn, _) in turns.Index())
-        {
-            order.Clear();
-            order.AddRange(turns[turn..]);
-            AskAnew(scene);
-            player.Wait(5);
-            Assert.Equal(turn < 3, player.Sees("HELP"));
-        }
     });
 
     [Fact]

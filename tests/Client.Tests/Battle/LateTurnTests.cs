@@ -10,7 +10,7 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class LateTurnTests(ScreenFixture screen)
 {
     [Fact]
-    public void Spirit_that_would_be_lost_is_spent_and_the_panel_says_so() => screen.Fight("STG010_1", player =>
+    public void Spirit_that_would_be_lost_is_spent_and_its_button_says_so() => screen.Fight("STG010_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -23,12 +23,9 @@ public sealed class LateTurnTests(ScreenFixture screen)
             fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, turns, 20);
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
             Assert.Equal(spends, scene.Panel.Chosen is { magnitue4: > 0 });
-            Assert.Equal(spends, player.Sees("so SPACE uses it"));
+            Assert.Equal(spends, player.Sees("USE NOW"));
         }
         player.Picture("late turn burns out", after: .5f);
-        player.Press(Keys.Q);
-        Assert.True(player.Sees("Full spirit burns out now: use "));
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Press(Keys.Space);
         player.WaitFor(() => scene.Battle.Choices.Any(static choice => !choice.ByScript && choice.Skill.Length > 0));
         Assert.True(fighter.FindSkill(scene.Battle.Choices.Last(static choice => !choice.ByScript).Skill)!.magnitue4 > 0);
@@ -68,18 +65,6 @@ public sealed class LateTurnTests(ScreenFixture screen)
         Assert.Equal(("ENE002_R_RWC", 1), (caller.monsterID, scene.Battle.round));
         player.WaitFor(() => player.Sees($"beat {scene.World.NameOf(caller)} first"));
         player.Picture("late turn caller", after: .5f);
-        // A team combination reaches everybody, but is only named once it is possible.
-        foreach (var mate in scene.Battle.player1.fighterList)
-        {
-            (mate.SP, mate.ultimateSkill) = (mate.maxSP, null);
-            mate.cardSkillList.RemoveAll(static card => !card.skillProcess.isTeamCombo);
-            foreach (var skill in mate.skillList) skill.positionSkillTarget = "xxxx";
-        }
-        scene.World.Explanations!.Renew();
-        Assert.True(player.Sees("Nobody reaches that far yet."));
-        caller.AddBuff(Buff.BuffType.Weakened, 2, scene.Battle.player1.fighterList[0].ID);
-        scene.World.Explanations.Renew();
-        Assert.True(player.Sees("Team Combination reaches that far."));
         var fighter = scene.Battle.GetNowTurnFighter()!;
         foreach (var skill in fighter.skillList) skill.positionSkillTarget = "oooo";
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);

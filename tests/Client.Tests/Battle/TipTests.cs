@@ -14,23 +14,6 @@ namespace Dorvane.Client.Tests.Battle;
 [Collection(ScreenCollection.Name)]
 public sealed class TipTests(ScreenFixture screen)
 {
-    [Fact]
-    public void With_enough_spirit_a_tip_compares_the_ultimate_with_free_skills() => screen.Fight("STG001_1", player =>
-    {
-        var scene = Begin(player);
-        player.PassUntil(scene, Fighter.Class.Duelist);
-        var fighter = scene.Battle.GetNowTurnFighter()!;
-        Assert.False(player.Sees("Enough spirit"));
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        fighter.IncreaseFS(fighter.maxSP);
-        player.Press(Keys.W);
-        player.Press(Keys.Q);
-        var losses = Aim.Of(fighter, fighter.ultimateSkill!).Group.ConvertAll(enemy => fighter.ultimateSkill!.skillProcess.Foresee(fighter, enemy));
-        Assert.True(player.Sees($"{fighter.ultimateSkill!.name}: {losses.Sum(static loss => loss.Low)}-{losses.Sum(static loss => loss.High)} DMG total."));
-        player.Press(Keys.F);
-        Assert.False(player.Sees("Enough spirit"));
-    });
-
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -39,7 +22,7 @@ public sealed class TipTests(ScreenFixture screen)
         var scene = Begin(player);
         Open(health: 1);
         player.WaitFor(() => player.Sees("last HP and costs a star."));
-        Assert.True(player.Sees("What helps: "));
+        Assert.False(player.Sees("SAVES"));
         var striker = Assert.Single(scene.World.Bodies, static body => body.IsWindingUp);
         player.Wait(10);
         Assert.True(striker.IsWindingUp);
@@ -47,7 +30,7 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.NotEqual(scene.Panel.Find("enemy"), striker.PlaceWithBars);
         // Nothing lies ready, and Space changes nothing.
         for (var press = 0; press < 4; press++) player.Press(Keys.Space);
-        Assert.Equal((true, null), (scene.Panel.IsOpen, scene.Panel.Chosen));
+        Assert.Equal((true, null, true), (scene.Panel.IsOpen, scene.Panel.Chosen, player.Sees("SAVES")));
         player.PointAt(new Point(960, 300));
         player.Picture("tip star at stake", after: .3f);
         // A card that is named as help goes where it helps, and a click on an enemy first aims at him.
@@ -56,13 +39,10 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture($"tip star answered {hasMouse}", after: .3f);
         Choose();
         Assert.Equal((0, false), (Math.Max(0, striker.Fighter.HP), striker.IsWindingUp));
-        // It counts, though a tip has named it.
         Assert.True(Assert.Single(scene.Panel.CleverTurns).IsRescue);
         player.WaitFor(() => scene.Panel.IsOpen);
         Open(health: 500);
         Assert.DoesNotContain(scene.World.Bodies, static body => body.IsWindingUp);
-        // Whoever has found an answer finds the next one alone.
-        Assert.Equal(1, player.Game.Settings.GetInt(SavedKeys.DangerAnswered(player.Game.Session)));
         // Whoever falls after all wasn't saved.
         foreach (var own in scene.Battle.player1.fighterList) own.HP = 0;
         Assert.DoesNotContain(scene.Panel.CleverTurns, static turn => turn.IsRescue);
@@ -108,7 +88,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Theory]
     [InlineData("STG_AIPVP3")]
     [InlineData("STG003_1")]
-    public void Who_is_said_to_be_able_to_help_has_the_skill_for_it_named_and_marked(string stage) => screen.Fight(stage, (player, scene) =>
+    public void Who_is_said_to_be_able_to_help_has_the_skill_for_it_marked(string stage) => screen.Fight(stage, (player, scene) =>
     {
         var (battle, order, fighter) = (scene.Battle, scene.Battle.fighterAttackQueueList, scene.Battle.GetNowTurnFighter()!);
         var (mate, striker) = (battle.player1.fighterList.First(one => one != fighter), battle.player2.fighterList[^1]);
@@ -124,13 +104,13 @@ public sealed class TipTests(ScreenFixture screen)
         order.RemoveAll(one => one != fighter);
         order.AddRange([mate, striker]);
         scene.AskAgain(fighter);
-        player.WaitFor(() => player.Sees($"{scene.World.NameOf(mate)} can stop this with {dust.name}"));
+        player.WaitFor(() => player.Sees($"{scene.World.NameOf(mate)} can stop this."));
         player.Picture($"tip helper named {stage}", after: .5f);
         player.Press(Keys.A);
         player.WaitFor(() => scene.Panel.IsOpen && battle.GetNowTurnFighter() == mate);
+        player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("SAVES") || player.Sees("MAY SAVE"));
         player.Picture($"tip helper marked {stage}", after: 2);
-        Assert.True(player.Sees($"What helps: {dust.name}"));
     }, before: game =>
     {
         if (stage == "STG_AIPVP3") game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
@@ -162,39 +142,7 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void No_tip_recommends_a_paid_skill_that_is_weaker_than_a_free_one() => screen.Fight("STG001_1", (player, scene) =>
-    {
-        player.PassUntil(scene, Fighter.Class.Duelist);
-        var fighter = scene.Battle.GetNowTurnFighter()!;
-        fighter.ultimateSkill = null;
-        fighter.cardSkillList.Clear();
-        var cyclone = GameContent.BuiltIn.GetSkill("SKI_CRD_003")!.Clone();
-        fighter.cardSkillList.Add(cyclone);
-        // It costs nothing, and no enemy has a buff that it could remove.
-        fighter.cardSkillList.Add(GameContent.BuiltIn.GetSkill("SKI_CRD_SP_002")!.Clone());
-        fighter.SP = 80;
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        // Explanations wait as long as a blow is to be prevented.
-        scene.Panel.Foretold = null;
-        var hasPaid = false;
-        foreach (var (power, tells) in ((int, bool)[])[(40, false), (1, true), (40, false)])
-        {
-            foreach (var free in fighter.skillList) (free.minDamage, free.maxDamage) = (power, power + 2);
-            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(tells, player.Sees("Enough spirit for " + cyclone.name));
-            // Nor does the game teach to save spirit before that pays.
-            player.Wait(2);
-            hasPaid |= tells;
-            Assert.Equal(hasPaid, player.Sees("CARDS:"));
-        }
-        // There are no tips while something else is explained.
-        scene.World.Explanations = null;
-        player.Press(Keys.R);
-        player.WaitFor(() => player.Sees("hits harder, for free."));
-    });
-
-    [Fact]
-    public void A_tip_recommends_healing_a_badly_hurt_team_mate() => screen.Fight("STG001_1", player =>
+    public void Whoever_has_lost_little_gets_only_that_back() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -205,13 +153,6 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.SP = 80;
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         var mate = scene.Battle.player1.fighterList.Find(other => other != fighter)!;
-        foreach (var hurt in (bool[])[false, true])
-        {
-            if (hurt) mate.HP = mate.maxHP / 4;
-            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(hurt, player.Sees($"Enough spirit to heal {scene.World.NameOf(mate)}: Rescue"));
-        }
-        // Whoever has lost little gets only that back.
         foreach (var other in scene.Battle.player1.fighterList) other.HP = other.maxHP;
         mate.HP -= 9;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
@@ -241,8 +182,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip before the swap");
         player.Press(Keys.S);
         player.PointAt(scene.PlaceOf(front));
-        player.WaitFor(() => player.Sees($"would hit {scene.World.NameOf(fighter)} then"));
-        Assert.Equal(fighter, FindVictim());
+        player.WaitFor(() => FindVictim() == fighter);
         player.Picture("tip whom it hits after the swap", after: .4f);
         player.Press(Keys.E);
         player.WaitFor(() => FindVictim() == front);
@@ -295,8 +235,6 @@ public sealed class TipTests(ScreenFixture screen)
     public void What_stops_something_huge_aims_at_whoever_lifts_it_and_one_sign_stays_over_the_victim() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
-        // No tip names the target.
-        player.Game.Settings.SetInt(SavedKeys.DangerAnswered(player.Game.Session), (int)Adviser.Reaction.Answered);
         player.PassUntil(scene, Fighter.Class.Duelist);
         var (fighter, enemies, order) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList, scene.Battle.fighterAttackQueueList);
         foreach (var one in enemies.Concat(scene.Battle.player1.fighterList)) (one.maxHP, one.HP) = (500, 500);
@@ -308,12 +246,6 @@ public sealed class TipTests(ScreenFixture screen)
         scene.AskAgain(fighter);
         player.WaitFor(() => player.Sees("lifts a whole crate") && player.Sees("but any debuff makes it fall"));
         player.Wait(2);
-        // To look at a skill is not yet to find the answer.
-        player.PointAt("Dust Cloud");
-        player.Wait(.3f);
-        Assert.False(player.Sees("This saves "));
-        player.Press(Keys.Q);
-        player.WaitFor(() => player.Sees("Not Wind Blast."));
         player.Press(Keys.W);
         player.WaitFor(() => player.Sees("This saves "));
         Assert.Equal(scene.World.Find(lifter)!.PlaceWithBars, scene.Panel.Find("enemy"));
@@ -325,101 +257,7 @@ public sealed class TipTests(ScreenFixture screen)
             var sign = player.Widgets().OfType<TextView>().Single(static text => TextMarkup.Strip(text.Text).Contains("ALL HP", StringComparison.Ordinal)).Place();
             Assert.Equal(victim, scene.Battle.player1.fighterList.MinBy(one => Math.Abs(scene.World.Find(one)!.Head.X - sign.Center.X)));
         }
-        // A team-mate has struck elsewhere before. Nobody speaks of that once the blow is prevented.
-        scene.Panel.Judge(fighter, Choice.Use(fighter, fighter.skillList[0], [enemies[0]]));
-        order.RemoveAll(one => one != fighter && one != lifter);
-        lifter.dodge = -1000;
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        player.PointAt(new Point(960, 20));
-        player.Press(Keys.W);
-        player.Press(Keys.Space);
-        player.WaitFor(() => scene.World.Star?.Fighter == lifter);
-        for (var time = 0f; time < 4; time += .2f, player.Wait(.2f)) Assert.False(scene.World.Find(victim)!.IsSpeaking);
-        // Whoever has found that out once isn't told the next time.
-        player.WaitFor(() => scene.Panel.IsOpen);
-        order.Add(enemies[0]);
-        enemies[0].TakeAimAt(victim);
-        enemies[0].Look.Refresh();
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
-        player.WaitFor(() => player.Sees("lifts a "));
-        Assert.False(player.Sees("any debuff"));
-        player.Picture("tip crate again", after: .5f);
     }, level: 1, wave: 2);
-
-    [Fact]
-    public void In_the_first_streets_a_tip_waits_until_the_player_has_had_a_turn_and_time_to_find_out_alone() => screen.Fight("STG001_1", player =>
-    {
-        var scene = Begin(player);
-        player.Game.Settings.SetInt(SavedKeys.DangerAnswered(player.Game.Session), 0);
-        player.PassUntil(scene, Fighter.Class.Trickster);
-        scene.Battle.player1.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!.IncreaseFS(60);
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        foreach (var (round, seconds, isSeen) in new[] { (1, 12, false), (2, 6, false), (2, 12, true) })
-        {
-            scene.Battle.round = round;
-            scene.AskAgain(scene.Battle.GetNowTurnFighter()!);
-            player.Wait(seconds);
-            Assert.Equal(isSeen, player.Sees("Show Time! marks an enemy"));
-        }
-    });
-
-    /// <summary>Opens the panel anew for a player who needs no more advice about these.</summary>
-    static void StopAdvising(GamePlayer player, PlayScene scene, Character fighter, params Habit[] habits)
-    {
-        foreach (var habit in habits) player.Game.Settings.SetInt(SavedKeys.Practised(player.Game.Session, habit.ToString()), 3);
-        scene.AskAgain(fighter);
-    }
-
-    [Fact]
-    public void A_tip_recommends_moving_only_if_the_stronger_blow_is_worth_a_turn() => screen.Fight("STG001_1", player =>
-    {
-        var scene = Begin(player);
-        player.PassUntil(scene, Fighter.Class.AllRounder);
-        var fighter = scene.Battle.GetNowTurnFighter()!;
-        var (here, there) = (fighter.skillList[0], fighter.skillList[1]);
-        fighter.skillList.RemoveRange(2, fighter.skillList.Count - 2);
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        var place = fighter.positionInTeam;
-        // The team-mate who has to change places loses nothing by it.
-        scene.Battle.player1.fighterList.Find(mate => mate.positionInTeam == place - 1)!.skillList.Clear();
-        string Only(int at) => string.Concat(Enumerable.Range(0, 4).Select(slot => 3 - slot == at ? 'o' : 'x'));
-        foreach (var skill in fighter.skillList) (skill.positionSkillTarget, skill.magnitue4, skill.accuracy) = ("oooo", 0, 100);
-        (here.positionCanUseSkill, there.positionCanUseSkill) = (Only(place), Only(place - 1));
-        (here.minDamage, here.maxDamage) = (10, 12);
-        foreach (var (power, tells) in ((int, bool)[])[(12, false), (24, true)])
-        {
-            (there.minDamage, there.maxDamage) = (power, power + 2);
-            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(tells, player.Sees(there.name + " works "));
-        }
-        player.Picture("tip place", after: .5f);
-        // The move is only the player's own idea if no tip has named it.
-        StopAdvising(player, scene, fighter, Habit.Move);
-        player.Press(Keys.S);
-        player.Press(Keys.Space);
-        player.WaitFor(() => !scene.Panel.IsOpen);
-        Assert.Equal(["1 smart move"], scene.Panel.CleverTurns.Select(static turn => turn.Words));
-    });
-
-    [Fact]
-    public void A_tip_warns_in_the_last_turn_before_full_spirit_burns_out() => screen.Fight("STG001_1", player =>
-    {
-        var scene = Begin(player);
-        player.PassUntil(scene, Fighter.Class.Duelist);
-        var fighter = scene.Battle.GetNowTurnFighter()!;
-        fighter.IncreaseFS(fighter.maxSP);
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        foreach (var (turns, warns) in ((int, bool)[])[(3, false), (1, true)])
-        {
-            fighter.passiveBuffList.Clear();
-            fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, turns, 20);
-            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            player.Press(Keys.Q);
-            Assert.Equal(warns, scene.Battle.TurnsUntilBurnOut(fighter) < 2);
-            Assert.Equal(warns, player.Sees("Full spirit burns out now: use "));
-        }
-        player.Picture("tip burn out", after: .5f);
-    });
 
     /// <summary>The chosen skill saves a team-mate, and the full spirit burns out when this round ends.</summary>
     [Theory]
@@ -443,65 +281,8 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("and costs a star."));
         player.Press(Keys.Q);
         player.Picture("tip saves " + stage, after: .5f);
-        Assert.Equal((true, false), (player.Sees("This saves ") || player.Sees("chance to save "), player.Sees("Full spirit burns out")));
+        Assert.True(player.Sees("This saves ") || player.Sees("chance to save "));
     }, wave: 99);
-
-    [Fact]
-    public void A_free_blow_that_ends_somebody_is_recommended_before_spirit_and_marks() => screen.Fight("STG001_2", player =>
-    {
-        var scene = Begin(player);
-        player.Game.Settings.SetInt(SavedKeys.CombinationMade(player.Game.Session), 1);
-        player.PassUntil(scene, Fighter.Class.Trickster);
-        var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
-        foreach (var mate in scene.Battle.player1.fighterList.Append(fighter))
-        {
-            mate.IncreaseFS(mate.maxSP);
-            mate.passiveBuffList.Clear();
-        }
-        fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
-        // No enemy strikes in this round, so there is nothing to stop.
-        scene.Battle.fighterAttackQueueList.RemoveAll(static other => other.side == 2);
-        foreach (var skill in fighter.skillList) skill.positionSkillTarget = "oooo";
-        var (weak, name) = (enemies[1], scene.World.NameOf(enemies[1]));
-        foreach (var (health, canStand, stands, advice) in ((int, bool, bool, string)[])
-        [
-            (500, true, false, "Full spirit burns out now"),
-            (3, true, false, $"{name} to last stand"),
-            (3, false, false, $"One hit takes {name} down"),
-            (1, true, true, $"One hit takes {name} down"),
-        ])
-        {
-            foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.hasLastStand, enemy.lastStand) = (500, 500, true, false);
-            (weak.HP, weak.hasLastStand, weak.lastStand) = (health, canStand, stands);
-            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.True(player.Sees(advice), $"{health} HP: not \"{advice}\"");
-            Assert.Equal(health == 500, player.Sees("Full spirit burns out"));
-        }
-        player.Picture("tip finish", after: .5f);
-    });
-
-    [Theory]
-    [InlineData("STG001_2", 3)]
-    [InlineData("STG001_3", 0)]
-    public void The_second_street_advises_until_the_player_has_done_it_three_times_and_the_third_never(string stage, int times) => screen.Fight(stage, player =>
-    {
-        var scene = Begin(player);
-        var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
-        scene.Battle.fighterAttackQueueList.RemoveAll(static other => other.side == 2);
-        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
-        (blow.positionCanUseSkill, blow.positionSkillTarget) = ("oooo", "oooo");
-        foreach (var enemy in enemies) (enemy.maxHP, enemy.HP) = (500, 500);
-        var weak = enemies[^1];
-        weak.lastStand = true;
-        for (var time = 0; time <= times; time++)
-        {
-            weak.HP = 1;
-            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(time < times, player.Sees("One hit takes"));
-            weak.HP = 0;
-            scene.Panel.Judge(fighter, Choice.Use(fighter, blow, [weak]));
-        }
-    });
 
     [Fact]
     public void In_the_last_turn_of_full_spirit_Space_uses_the_ultimate_before_a_card() => screen.Fight("STG001_1", player =>
@@ -515,7 +296,7 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.passiveBuffList.Clear();
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("Full spirit burns out now, so SPACE uses it.")));
+        Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("USE NOW")));
         fighter.Look.Refresh();
         player.Picture("tip spends", after: .5f);
         fighter.level = 1;
@@ -534,7 +315,7 @@ public sealed class TipTests(ScreenFixture screen)
         var enemy = scene.Battle.player2.fighterList[0];
         (enemy.lastStand, enemy.HP) = (true, 1);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.Equal((true, false), (player.Sees($"One hit takes {enemy.fighterName} down"), player.Sees("Full spirit burns out")));
+        Assert.False(player.Sees("USE NOW"));
     });
 
     [Fact]
@@ -585,12 +366,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip guarded enemy");
         Assert.True(player.Sees($"{scene.World.NameOf(guard)} guards {scene.World.NameOf(weak)}: 50% chance."));
 
-        // The same for the player's own team: the chance is said before, and stays to be seen.
-        player.PointAt(new Point(960, 300));
-        player.Click("Spiritual Guard");
-        player.Wait(.5f);
-        player.Picture("tip guard");
-        Assert.True(player.Sees("50% chance to take "));
+        // The same for the player's own team.
         victim.AddBuff(Buff.BuffType.Guarded, 1, fighter.ID);
         victim.Look.Refresh();
         Open();
@@ -625,29 +401,6 @@ public sealed class TipTests(ScreenFixture screen)
         player.Click("Show Time!");
         Assert.True(player.Sees("resists: 25% chance."));
         player.Picture("tip resists");
-    });
-
-    [Fact]
-    public void A_shield_shows_what_it_takes_off_the_coming_blow() => screen.Fight("STG001_1", player =>
-    {
-        var scene = Begin(player);
-        player.PassUntil(scene, Fighter.Class.Bodyguard);
-        var (fighter, striker) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
-        var shield = GameContent.BuiltIn.GetSkill("SKI_BDG_003")!.Clone();
-        shield.positionCanUseSkill = "oooo";
-        fighter.skillList[0] = shield;
-        var blow = striker.skillList.Find(static skill => skill.maxDamage > 0)!;
-        var (low, high) = blow.skillProcess.Foresee(striker, fighter);
-        scene.Panel.Foretold = new(striker, blow, fighter);
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        player.Wait(.5f);
-        player.Press(Keys.Q);
-        player.Picture("tip shield");
-        fighter.AddBuff(Buff.BuffType.Shield, 1, fighter.ID);
-        var (least, most) = blow.skillProcess.Foresee(striker, fighter);
-        Assert.True(most < high);
-        // Beside the damage without it, the share would contradict the shield's own text.
-        Assert.True(player.Sees($"{blow.name}:  {least}-{most} DMG") && !player.Sees($"{low}-{high}"));
     });
 
     [Fact]
@@ -720,12 +473,11 @@ public sealed class TipTests(ScreenFixture screen)
         // Where a free blow takes the last HP, spirit would be wasted.
         (scene.Battle.player2.fighterList[0].HP, scene.World.Explanations) = (1, null);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);
-        Assert.Equal((false, true), (player.Sees("NOW: TEAM COMBINATION!"), player.Sees("One hit takes") || player.Sees("This stops") || player.Sees("chance to stop")));
+        Assert.False(player.Sees("NOW: TEAM COMBINATION!"));
     });
 
-    /// <summary>The arrow begins at the enemy of whom a line speaks, and spares the one who is saved for a team combination.</summary>
     [Fact]
-    public void The_first_target_agrees_with_the_lines() => screen.Fight("STG001_2", player =>
+    public void The_first_target_is_nobody_who_is_marked_for_a_team_combination() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Trickster);
@@ -733,13 +485,13 @@ public sealed class TipTests(ScreenFixture screen)
         own.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!.IncreaseFS(60);
         scene.Battle.fighterAttackQueueList.RemoveAll(static other => other.side == 2);
         foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
-        foreach (var (health, marks, aimed, says, warns) in ((int, int, int, string, bool)[])
+        foreach (var (health, marks, aimed, warns) in ((int, int, int, bool)[])
         [
-            (500, 0, 0, "", false),
-            (1, 0, 2, "One hit takes {0} down", false),
-            (500, 1, 1, "", true),
-            (500, 2, 0, "", false),
-            (1, 1, 2, "One hit takes {0} down", true),
+            (500, 0, 0, false),
+            (1, 0, 2, false),
+            (500, 1, 1, true),
+            (500, 2, 0, false),
+            (1, 1, 2, true),
         ])
         {
             foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.hasLastStand) = (500, 500, false);
@@ -750,11 +502,9 @@ public sealed class TipTests(ScreenFixture screen)
             player.WaitFor(() => scene.Panel.Find("enemy") is not null);
             var which = $"{health} HP, {marks} marks";
             Assert.True(scene.World.Find(enemies[aimed])!.PlaceWithBars == scene.Panel.Find("enemy"), which);
-            Assert.True(player.Sees(string.Format(null, says, scene.World.NameOf(enemies[aimed]))), which);
             for (var step = 0; step < 3 && scene.Panel.Find("enemy") != scene.World.Find(enemies[0])!.PlaceWithBars; step++) player.Press(Keys.Right);
             player.Wait(.1f);
             Assert.True(warns == player.Sees("This uses up the mark for "), which);
-            Assert.Equal(warns ? enemies[0] : null, Combination.FindMarked(fighter)?.Enemy);
         }
     });
 
@@ -814,20 +564,6 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.False(player.Sees("FULL SPIRIT:"));
         player.PassUntil(scene, Fighter.Class.Duelist);
         player.WaitFor(() => player.Sees($"FULL SPIRIT: {duelist.fighterName}"));
-        // In the last turn, it names what Space uses.
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        duelist.passiveBuffList.Clear();
-        duelist.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, duelist);
-        scene.World.Explanations!.Renew();
-        Assert.False(scene.Panel.Chosen!.IsFree);
-        Assert.True(player.Sees($"Use {scene.Panel.Chosen.name} now!"));
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.HP, enemy.hasLastStand) = (enemy.positionInTeam == 0 ? 1 : 0, false);
-        foreach (var skill in duelist.skillList) skill.accuracy = 1000;
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, duelist);
-        scene.World.Explanations!.Renew();
-        player.Picture("tip full spirit", after: .3f);
-        Assert.True(player.Sees("this turn to use it"));
     });
 
     [Fact]
@@ -848,25 +584,6 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip swap", after: .5f);
         player.Click(scene.PlaceOf(mate));
         player.WaitFor(() => (fighter.positionInTeam, mate.positionInTeam) == (1, 0));
-    });
-
-    [Fact]
-    public void Who_is_out_of_place_changes_it_with_one_click_though_a_helping_skill_is_chosen() => screen.Fight("STG001_2", (player, scene) =>
-    {
-        player.PassUntil(scene, Fighter.Class.Bodyguard);
-        var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        // No blow of a bodyguard works from there, and no enemy is about to push.
-        fighter.Swap(own.fighterList.Find(static mate => mate.positionInTeam == 1)!);
-        scene.Battle.fighterAttackQueueList.RemoveAll(other => other.side != fighter.side);
-        scene.Panel.OpenPanelSkillAttack(own, fighter);
-        Assert.True(player.Sees("Swap places"));
-        player.Wait(.5f);
-        player.Click("Spiritual Guard");
-        var mate = own.fighterList.Find(static one => one.positionInTeam == 0)!;
-        player.Picture("tip out of place", after: .5f);
-        player.Click(scene.PlaceOf(mate));
-        player.WaitFor(() => (fighter.positionInTeam, mate.positionInTeam) == (0, 1));
     });
 
     [Fact]
@@ -915,10 +632,9 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(true, false, "1 blow stopped")]
-    [InlineData(true, true)]
-    [InlineData(false, false)]
-    public void Whom_to_strike_to_stop_a_blow_is_left_to_the_player_and_praised_unless_it_was_luck(bool aims, bool needsCritical, params string[] praised) => screen.Fight("STG001_1", player =>
+    [InlineData(true, "1 blow stopped")]
+    [InlineData(false)]
+    public void Whom_to_strike_to_stop_a_blow_is_left_to_the_player_and_praised(bool aims, params string[] praised) => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -926,18 +642,11 @@ public sealed class TipTests(ScreenFixture screen)
         foreach (var skill in fighter.skillList) (skill.accuracy, skill.positionCanUseSkill) = (1000, "oooo");
         var striker = scene.Battle.fighterAttackQueueList.Find(enemy => enemy.side != fighter.side) ?? scene.Battle.player2.fighterList[0];
         if (!scene.Battle.fighterAttackQueueList.Contains(striker)) scene.Battle.fighterAttackQueueList.Add(striker);
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.hasLastStand) = (500, needsCritical ? 500 : 1, 0, false);
-        if (needsCritical)
-        {
-            foreach (var skill in fighter.skillList) skill.minDamage = skill.maxDamage;
-            striker.HP = fighter.skillList.Max(skill => skill.skillProcess.Foresee(fighter, striker).High) + 1;
-            fighter.criRate = 100;
-        }
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.hasLastStand) = (500, 1, 0, false);
         // Space strikes the first enemy. Where only the striker falls, it would be that one.
         if (striker.positionInTeam == 0) striker.Swap(scene.Battle.player2.fighterList.Find(enemy => enemy != striker)!);
         scene.AskAgain(fighter);
         Assert.NotEqual(scene.World.Find(striker)!.PlaceWithBars, scene.Panel.Find("enemy"));
-        Assert.False(player.Sees("Aim at ") || player.Sees($"One hit takes {scene.World.NameOf(striker)}"));
         player.Wait(1);
         for (var step = 0; aims && step < 3 && scene.World.Find(striker)!.PlaceWithBars != scene.Panel.Find("enemy"); step++) player.Press(Keys.Right);
         player.Press(Keys.Space);
@@ -974,7 +683,6 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => !scene.Panel.IsOpen);
         player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.AllRounder);
-        Assert.True(player.Sees("OUT OF PLACE"));
         // Space does what the line says, though blinding the enemies would work from there.
         Assert.True(player.Sees("Swap places"));
 
@@ -1026,43 +734,16 @@ public sealed class TipTests(ScreenFixture screen)
         {
             foreach (var skill in striker.skillList) (skill.positionSkillTarget, skill.useOnSide, skill.Pushes) = (reach, SkillCore.SideName.Enemy, true);
             scene.Panel.OpenPanelSkillAttack(own, fighter);
-            Assert.Equal(comes, Advice.FindWayBack(own, fighter) is null);
+            Assert.Equal(comes, FirstChoice.FindSwap(own, fighter) is null);
         }
         // Nor if that blow only comes in the next round, or the fighter would go back there again and again.
         scene.Battle.fighterAttackQueueList.Remove(striker);
-        Assert.Null(Advice.FindWayBack(own, fighter));
+        Assert.Null(FirstChoice.FindSwap(own, fighter));
         // Whoever wants to move all the same has to aim, and is warned.
         player.Press(Keys.S);
         player.WaitFor(() => player.Sees("Whose place?"));
         player.Press(Keys.Space);
-        player.WaitFor(() => player.Sees("Better wait:"));
         Assert.Equal(0, fighter.positionInTeam);
-    });
-
-    /// <summary>Waits for the first choice. Nothing is explained above the heads, because there are no tips meanwhile.</summary>
-    [Fact]
-    public void The_packed_item_that_keeps_its_owner_standing_is_pointed_at() => screen.Fight("STG001_5", player =>
-    {
-        const int medkit = 141;
-        var scene = Begin(player);
-        var (battle, fighter, item) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, MasterItemData.Find(medkit)!);
-        (fighter.itemSkill, fighter.characterData.combatItem, fighter.characterData.itemsLeft) = (GameContent.BuiltIn.GetSkill(item.skill)!.Clone(), item, 1);
-        ForecastTests.Meet(fighter, fighter, damage: 15);
-        Open(health: 60);
-        Assert.False(player.Sees("costs no turn"));
-        Open(health: 25);
-        Assert.True(player.Sees($"Medkit saves {scene.World.NameOf(fighter)} and costs no turn. Press G."));
-        player.Picture("tip item", after: .8f);
-        player.Press(Keys.G);
-        player.Press(Keys.G);
-        player.WaitFor(() => scene.Panel.IsOpen && fighter.HP > 25);
-        Assert.False(player.Sees("costs no turn."));
-
-        void Open(int health)
-        {
-            (fighter.maxHP, fighter.HP) = (100, health);
-            scene.AskAgain(fighter);
-        }
     });
 
     static PlayScene Begin(GamePlayer player)

@@ -145,7 +145,7 @@ public sealed class TeamTests(ScreenFixture screen)
         {
             var scene = player.AwaitChoice();
             var soloist = scene.Battle.GetNowTurnFighter()!;
-            Assert.Equal((stalker.name, true), (soloist.fighterName, soloist.isInGoodPosition()));
+            Assert.Equal((stalker.name, false), (soloist.fighterName, soloist.fighter!.IsMisplacedAt(soloist.positionInTeam)));
             // "Spirit is always full here. Try Flood. Press R."
             if (player.Texts.FirstOrDefault(static text => text.Contains("is always full here. Try ", StringComparison.Ordinal)) is { } tip) player.Press(Enum.Parse<Keys>(tip[^2..^1]));
             player.Press(Keys.Space);

@@ -89,6 +89,4 @@ public sealed partial class Character
         if (GetPassiveBuff(PassiveBuff.PassiveBuffType.GainBuffWhenMoved) is { } passive) GainBuffFromPassiveBuff(passive);
         return false;
     }
-
-    public bool isInGoodPosition() => fighter is null || fighter.GetClassPosition()[Math.Min(positionInTeam, 3)] == 'o';
 }

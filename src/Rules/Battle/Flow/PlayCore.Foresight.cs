@@ -24,22 +24,5 @@ public sealed partial class PlayCore
         }
     }
 
-    /// <summary>Looks at the battle as it would be if a fighter had fallen and its team had closed the gap.</summary>
-    public static T ForeseeWithout<T>(Character fallen, Func<T> look)
-    {
-        var team = fallen.player.fighterList;
-        var before = team.ConvertAll(static one => (Fighter: one, Place: one.positionInTeam));
-        team.Remove(fallen);
-        fallen.player.ReAssignPositionInTeam();
-        var seen = look();
-        team.Clear();
-        foreach (var (one, place) in before)
-        {
-            one.positionInTeam = place;
-            team.Add(one);
-        }
-        return seen;
-    }
-
     bool IsForeseeable(Character fighter) => fighter.player.AI && currentStage is not { isTraining: true } && !fighter.isPanic && !fighter.IsHasBuff(Buff.BuffType.Stunned);
 }

@@ -117,9 +117,6 @@ static class SavedKeys
     /// <summary>What the player has done about the last announced blow that costs a star, as a <see cref="Battle.Adviser.Reaction"/>.</summary>
     public static string DangerAnswered(IGameSession session) => session.getUserId() + "_DANGER_ANSWERED";
 
-    /// <summary>1 once the player has found an answer to a blow for which an enemy had taken aim, and needs no hint for the next one.</summary>
-    public static string AimAnswered(IGameSession session) => session.getUserId() + "_AIM_ANSWERED";
-
     /// <summary>1 once the player knows automatic play.</summary>
     public static string AutoExplained(IGameSession session) => session.getUserId() + "_AUTO_EXPLAINED";
 

@@ -47,9 +47,8 @@ sealed class DangerAdvice(GameHost game, BattleWorld world, Targeting targets, C
         if (danger.Striker.HeavyBlow <= 0)
             return $"{striker}'s {danger.Blow.name} {(danger.Victim.lastStand ? $"is <color=gold>a K.O. for {victim}" : $"takes <color=gold>{victim}'s last HP")}</color>{price}.";
         var aims = world.BurdenOf(danger.Striker) is { Length: > 0 } burden ? $"lifts a {burden}" : $"puts all spirit into {danger.Blow.name}";
-        // What helps is told until the player has found an answer once.
-        var help = danger.Striker.AimsFirmly || game.Settings.GetInt(SavedKeys.AimAnswered(game.Session)) == 1 ? "" : ", but any debuff makes it fall";
-        return $"{striker} {aims}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>all of {victim}'s HP</color>{price}{help}.";
+        var help = danger.Striker.AimsFirmly ? $"unless somebody heals or shields {victim}" : "but any debuff makes it fall";
+        return $"{striker} {aims}. It takes <color=gold>all of {victim}'s HP</color>{price}, {help}.";
     }
 
     /// <summary>Says whether the chosen skill saves the fighter in danger, or else what does, or who. Null if nobody can.</summary>
@@ -65,13 +64,10 @@ sealed class DangerAdvice(GameHost game, BattleWorld world, Targeting targets, C
         if (SayRescue(danger, answers, chosen, isOpen) is { } outcome) return new(outcome);
         if (chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && danger.Striker.AimsFirmly && targets.Aimed == danger.Striker)
             return new($"<color=yellow>{world.NameOf(danger.Striker)} resists that now.");
-        // To look at a skill is not yet to try it.
-        var tried = danger.Striker.HeavyBlow > 0 && chosen is not null && chosen == targets.Skill && !answers.Exists(answer => answer.Skill == chosen.ID)
-            ? $" Not {FighterWords.End(chosen.name)}" : "";
-        if (_asks) return new("<color=gold>" + (_shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(offered))}" : $"What can {world.NameOf(_fighter)} do about it?{tried}"));
+        if (_asks) return new("<color=gold>" + (_shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(offered))}" : $"What can {world.NameOf(_fighter)} do about it?"));
         if (answers.Count > 0 || danger.FindHelper(_fighter) is not var (mate, answer, guard, blow)) return null;
         // The second time, the player first looks for the answer.
-        if (danger.Striker.AimsFirmly && !isOpen) return new($"<color=gold>Who can save {world.NameOf(danger.Victim)}?{tried}");
+        if (danger.Striker.AimsFirmly && !isOpen) return new($"<color=gold>Who can save {world.NameOf(danger.Victim)}?");
         _promised = mate;
         var way = mate.FindSkill(answer.Skill) is { } skill ? "with " + FighterWords.End(skill.name) : "by swapping places.";
         return new($"<color=gold>{(guard is null ? "" : $"Once {world.NameOf(guard)} falls, ")}{world.NameOf(mate)} can stop this {way}", blow, guard);
@@ -86,9 +82,7 @@ sealed class DangerAdvice(GameHost game, BattleWorld world, Targeting targets, C
         var chance = use is null ? 0 : danger.ForeseeChance(_fighter, use);
         coming.Saved = chance == Danger.Sure ? danger.Victim : null;
         if (use is null) return null;
-        // Whoever is healed or shielded is still struck.
-        var rest = danger.Striker.HeavyBlow > 0 && !use.Targets.Contains(danger.Striker.ID) ? ": it takes only half" : "";
-        return $"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {world.NameOf(danger.Victim)}{rest}.";
+        return $"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {world.NameOf(danger.Victim)}.";
     }
 
     /// <summary>"Disarm, Smash! or swapping places": the marked cards in their order, and whether to change places.</summary>

@@ -313,7 +313,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Wait(.3f);
         Assert.False(player.Sees("This saves "));
         player.Press(Keys.Q);
-        player.WaitFor(() => player.Sees("Not Wind Blast."));
+        Assert.False(player.Sees("This saves "));
         player.Press(Keys.W);
         player.WaitFor(() => player.Sees("This saves "));
         Assert.Equal(scene.World.Find(lifter)!.PlaceWithBars, scene.Panel.Find("enemy"));
@@ -335,15 +335,6 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => scene.World.Star?.Fighter == lifter);
         for (var time = 0f; time < 4; time += .2f, player.Wait(.2f)) Assert.False(scene.World.Find(victim)!.IsSpeaking);
-        // Whoever has found that out once isn't told the next time.
-        player.WaitFor(() => scene.Panel.IsOpen);
-        order.Add(enemies[0]);
-        enemies[0].TakeAimAt(victim);
-        enemies[0].Look.Refresh();
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
-        player.WaitFor(() => player.Sees("lifts a "));
-        Assert.False(player.Sees("any debuff"));
-        player.Picture("tip crate again", after: .5f);
     }, level: 1, wave: 2);
 
     [Fact]
@@ -672,7 +663,7 @@ public sealed class TipTests(ScreenFixture screen)
         var (least, most) = blow.skillProcess.Foresee(striker, fighter);
         Assert.True(most < high);
         // Beside the damage without it, the share would contradict the shield's own text.
-        Assert.True(player.Sees($"{blow.name}:  {least}-{most} DMG") && !player.Sees($"{low}-{high}"));
+        Assert.DoesNotContain($"{low}-{high}", player.Texts.First(text => text.Contains($"{blow.name}:  {least}-{most} DMG", StringComparison.Ordinal)), StringComparison.Ordinal);
     });
 
     [Fact]

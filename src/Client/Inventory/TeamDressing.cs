@@ -11,7 +11,6 @@ sealed class TeamDressing
     const int MostAtFirst = 2;
 
     readonly GameHost _game;
-    readonly int _power;
     readonly bool _isFirstEvening;
     readonly IReadOnlyCollection<int> _boxed, _won;
 
@@ -24,14 +23,16 @@ sealed class TeamDressing
     /// <param name="won">The ids of what the player has just won besides.</param>
     public TeamDressing(GameHost game, List<Fighter> fighters, IReadOnlyCollection<int> boxed, IReadOnlyCollection<int> won)
     {
-        (_game, _power, _isFirstEvening, _boxed, _won) = (game, Power.Of(game, game.Backend.Teams.GetMembers()), StoryMap.IsFirstEvening(game), boxed, won);
-        _wanted = WantedThing.Find(game, fighters, _isFirstEvening ? NewsOf : null);
+        (_game, _isFirstEvening, _boxed, _won) = (game, StoryMap.IsFirstEvening(game), boxed, won);
+        // What has been in the bag before would seem to come from the box.
+        var kept = LeavesRest(game) && boxed.Count > 0 ? game.Session.items!.FindAll(item => NewsOf(item) == 0) : [];
+        _wanted = WantedThing.Find(game, fighters, _isFirstEvening ? NewsOf : null, kept);
         var before = new WornGear(game);
         _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan(taker))];
 
         (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan(GearUse? given)
         {
-            var shares = LeaveRest(GearShare.Among(game, fighters, packs: true, given));
+            var shares = LeaveRest(GearShare.Among(game, fighters, packs: true, given, kept: kept));
             return (before.With(shares),
             [
                 .. from share in shares
@@ -59,9 +60,6 @@ sealed class TeamDressing
 
     /// <summary>What everybody gets, the best first.</summary>
     public IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares => _plans[Taker].Shares;
-
-    /// <summary>How much stronger the team is by what it has put on.</summary>
-    public int PowerGain => Power.Of(_game, _game.Backend.Teams.GetMembers()) - _power;
 
     public Task PutOn() => _plans[Taker].Worn.PutOn();
 

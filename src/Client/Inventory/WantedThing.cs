@@ -12,9 +12,10 @@ sealed record WantedThing(Item Item, IReadOnlyList<GearUse> Takers, IReadOnlyLis
 
     /// <summary>Finds a thing that does something else for each of them, and that is felt in a fight.</summary>
     /// <param name="newsOf">On the first evening: how new a thing is. Then it may do the same for all, and the newest comes first, then the rarest.</param>
-    public static WantedThing? Find(GameHost game, List<Fighter> fighters, Func<Item, int>? newsOf)
+    /// <param name="kept">What nobody gets.</param>
+    public static WantedThing? Find(GameHost game, List<Fighter> fighters, Func<Item, int>? newsOf, IEnumerable<Item> kept)
     {
-        var wanted = from share in GearShare.Among(game, fighters, packs: false)
+        var wanted = from share in GearShare.Among(game, fighters, packs: false, kept: kept)
                      from item in share.Things.Select(static thing => thing.Item)
                          // With a second one, both get it.
                      where game.Session.items!.Count(other => other.item_id == item.item_id && !other.IsWorn) == 1

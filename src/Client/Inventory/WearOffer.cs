@@ -13,7 +13,6 @@ public sealed class WearOffer : UnveilingOffer
 {
     const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13, OthersWide = 460;
     const int FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
-    const int CardHigh = 228, RemarkHigh = 34, CardEdge = 40, MostCards = 3;
 
     /// <summary>The opacity of somebody who wouldn't get stronger.</summary>
     const float Dim = .45f;
@@ -60,37 +59,8 @@ public sealed class WearOffer : UnveilingOffer
 
     static TextStyle RemarkStyle(Ui ui) => TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = ui.ElementGlyphs };
 
-    /// <summary>Asks which of several fighters gets it, on a large card for each. Nobody is chosen before the player does it.</summary>
-    /// <param name="takers">All who would get stronger.</param>
-    WearOffer(GameHost game, Item item, List<GearUse> takers)
-    {
-        (_game, _item) = (game, item);
-        _words = game.Ui.Text($"WHO GETS THE {item.item_name.ToUpperInvariant()}?", TextStyles.Headline with { Size = 52 });
-        _faces.Spacing = Gap;
-        foreach (var taker in takers)
-        {
-            var (fighter, slot, _, _) = taker;
-            var dressed = FighterLooks.Of(Outfit.Dress(fighter, slot, item));
-            _ = game.Films.Prepare([dressed], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);
-            var answer = new OpenQuestion.Answer($"Give to {fighter.name}", new FighterView(game, FighterLooks.Of(fighter), CardHigh - CardEdge), TextMarkup.Plain(fighter.name),
-                $"{GearWords.TellShare(taker, GearWords.TellInFight(game, fighter, slot, item))}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}");
-            _faces.Widgets.Add(OpenQuestion.Card(game, answer, CardHigh, () =>
-            {
-                (_fighter, _slot) = (fighter, slot);
-                PutOn();
-            }));
-        }
-        var missing = Wearers.TellMissing(game, game.Backend.Teams.GetMembers(), takers.Select(static taker => taker.Fighter), item);
-        this.With(
-            _words.Centered().FromBottom(CardHigh + RemarkHigh + Gap / 2),
-            game.Ui.Text(missing, RemarkStyle(game.Ui)).Centered().FromBottom(CardHigh + Gap / 2),
-            _faces.Centered().FromBottom(),
-            new CardKeys(game, game.Clock, [.. _faces.Widgets.Cast<Button>()]));
-    }
-
     /// <summary>An offer for the team members who can wear the most useful of these items. If nobody gains by them, it says why. Null if nothing can be worn.</summary>
-    /// <param name="asksOpenly">Where several would gain, nobody is proposed.</param>
-    public static UnveilingOffer? Make(GameHost game, IReadOnlyList<Item> things, bool asksOpenly = false)
+    public static UnveilingOffer? Make(GameHost game, IReadOnlyList<Item> things)
     {
         var team = game.Backend.Teams.GetMembers();
         var ids = things.Select(static thing => thing.item_id).ToList();
@@ -99,11 +69,7 @@ public sealed class WearOffer : UnveilingOffer
             var useless = things.Where(static thing => thing.IsArtifact || thing.IsStone).ToList();
             return useless.Count > 0 ? new UnveilingRemark(game.Ui, TellUse(game, team, useless)) : null;
         }
-        if (!asksOpenly) return new WearOffer(game, fighter, slot, item);
-        var takers = GearSearch.Wearers(game, team, item).Where(static taker => taker.Gain > 0).OrderByDescending(static taker => taker.Gain).Take(MostCards).ToList();
-        if (takers.Count < 2) return new WearOffer(game, fighter, slot, item);
-        // As they stand in battle, with the front on the right.
-        return new WearOffer(game, item, [.. takers.OrderByDescending(taker => team.IndexOf(taker.Fighter))]);
+        return new WearOffer(game, fighter, slot, item);
     }
 
     /// <summary>What things are good for that nobody in the team needs: somebody else's turn to come, or money.</summary>

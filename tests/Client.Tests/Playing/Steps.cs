@@ -33,7 +33,6 @@ static class Steps
     {
         if (until()) return true;
         if (player.Widgets().Any(static widget => widget is Button { Id: "Collect" })) player.Click("Collect");
-        if (player.Widgets().OfType<OpenQuestion>().Any() && player.Widgets().OfType<Button>().FirstOrDefault(static button => button.Enabled && button.Id?.StartsWith("Give to") == true) is { } taker) player.Click(taker.Id);
         return until();
     }, "the end of a handout");
 

@@ -69,9 +69,8 @@ public sealed class FirstEveningTests(ScreenFixture screen)
             Assert.True(clicks.Count is >= 2 and <= 5, string.Join(", ", clicks));
         }
 
-        // The one that the game advises. Where it leaves the choice to the player, any answer.
-        Button? MainButton() => player.Widgets().OfType<OpenQuestion>().Any() ? player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Id: not null } && button.Id.StartsWith("Give to"))
-            : player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Tag: ButtonRole.Primary });
+        // The one that the game advises.
+        Button? MainButton() => player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Tag: ButtonRole.Primary });
     });
 
     static string Belongings(GamePlayer player)

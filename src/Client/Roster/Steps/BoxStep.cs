@@ -1,5 +1,4 @@
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -16,5 +15,5 @@ sealed class BoxStep(Item box) : GrowthStep($"item/{box.item_id}", box.amount > 
     static Item? FindBox(GameHost game) => game.Session.items?.Where(static item => item is { IsBox: true, amount: > 0 }).MaxBy(static item => item.item_id == Item.LootBox);
 
     public override void Take(GameHost game, Action<string> go, Action done) =>
-        BoxOpening.Open(game, box, done, got => WearOffer.Make(game, got, asksOpenly: StoryMap.IsFirstEvening(game)), box.amount ?? 1);
+        BoxOpening.Open(game, box, done, got => WearOffer.Make(game, got), box.amount ?? 1);
 }

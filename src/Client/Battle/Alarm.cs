@@ -60,19 +60,10 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         }
         if ((Foretold ?? _danger) is not var (striker, skill, victim) || world.Find(striker) is not { } body || world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
-        // That automatic play has stopped is said already, and whom it is about.
-        if (_threatened != target && !isCalled) Threaten(body, skill, target, SayWhatToDo(striker, skill, victim));
+        // That automatic play has stopped is said already, and whom it is about. The lesson has words of its own.
+        if (_danger is not null && _threatened != target && !isCalled) Threaten(body, skill, target, $"SAVE {world.NameOf(victim).ToUpperInvariant()}!");
         else _peril.Begin(body, skill, target);
     }
-
-    /// <summary>What to do about a coming blow. In the lesson, each card that it asks for has words of its own.</summary>
-    string SayWhatToDo(Character striker, SkillCore.Skill skill, Character victim) => (_danger is not null ? $"SAVE {world.NameOf(victim)}!" : choices.Wanted switch
-    {
-        "buff" => $"SHIELD {world.NameOf(victim)}!",
-        "debuff" => $"MAKE {world.NameOf(striker)} MISS!",
-        "ultimate" => "STOP THEM BOTH!",
-        _ => $"STOP {world.NameOf(striker)}'s hit on {world.NameOf(victim)}!",
-    }).ToUpperInvariant();
 
     /// <summary>Shows a coming blow larger than all others.</summary>
     public void Threaten(FighterBody striker, SkillCore.Skill skill, FighterBody victim, string warning)

@@ -40,9 +40,8 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
         if (danger.Striker.HeavyBlow <= 0)
             return $"{striker}'s {danger.Blow.name} {(danger.Victim.lastStand ? $"is <color=gold>a K.O. for {victim}" : $"takes <color=gold>{victim}'s last HP")}</color>{price}.";
         var aims = world.BurdenOf(danger.Striker) is { Length: > 0 } burden ? $"lifts a {burden}" : $"puts all spirit into {danger.Blow.name}";
-        var resists = danger.Striker.AimsFirmly ? " and resists all debuffs" : "";
-        var help = FirstStreets.Include(_fighter.Core, streets: 1) ? ", but any debuff makes it fall" : "";
-        return $"{striker} {aims}{resists}. It takes <color=gold>all of {victim}'s HP</color>{price}{help}.";
+        var help = danger.Striker.AimsFirmly ? $", unless somebody heals or shields {victim}" : FirstStreets.Include(_fighter.Core, streets: 1) ? ", but any debuff makes it fall" : "";
+        return $"{striker} {aims}. It takes <color=gold>all of {victim}'s HP</color>{price}{help}.";
     }
 
     /// <summary>Says that the considered skill saves the fighter in danger. Null if it doesn't.</summary>

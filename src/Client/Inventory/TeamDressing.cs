@@ -26,6 +26,8 @@ sealed class TeamDressing
         (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan(GearUse? given)
         {
             var uses = GearShare.Among(game, fighters, packs: true, given).SelectMany(static share => share.Things)
+                // What has been in the bag before would seem to come from the box.
+                .Where(use => !LeavesRest(game) || news.Contains(use.Item.item_id))
                 .OrderByDescending(use => (use.Item == Wanted, news.Contains(use.Item.item_id), IsFelt(use), use.Item.GetRarity(game.Content)))
                 .Take(LeavesRest(game) ? MostAtFirst : int.MaxValue);
             var shares = uses.GroupBy(static use => use.Fighter.fighter_id)
@@ -38,7 +40,7 @@ sealed class TeamDressing
         NewGear Describe(GearUse use) => new(use.Item, GearWords.TellGain(game, use), IsFelt(use));
     }
 
-    /// <summary>In the first district, each victory puts on only as much as the player can read. The rest waits in the bag for the next one.</summary>
+    /// <summary>In the first district, each victory puts on only as much as the player can read. The rest waits in the bag.</summary>
     public static bool LeavesRest(GameHost game) => StoryMap.IsFirstDistrict(game);
 
     /// <summary>The best thing that two fighters could use. Null if there is none.</summary>
@@ -52,9 +54,6 @@ sealed class TeamDressing
 
     /// <summary>What everybody gets, the best first.</summary>
     public IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares => _plans[Taker].Shares;
-
-    /// <summary>How much stronger the team is by what it has put on.</summary>
-    public int PowerGain => Power.Of(_game, _game.Backend.Teams.GetMembers()) - _power;
 
     public Task PutOn() => _plans[Taker].Worn.PutOn();
 

@@ -27,7 +27,7 @@ sealed record Goal
     /// <summary>The rest of the sentence after the name.</summary>
     public required string Text { get; init; }
 
-    /// <summary>What is left to do: "3 fights left". Empty if that is nothing.</summary>
+    /// <summary>What is left to do: "in 3 fights". Empty if that is nothing.</summary>
     public required string Left { get; init; }
 
     /// <summary>The number of completed steps.</summary>
@@ -209,7 +209,7 @@ sealed record Goal
         {
             Name = boss.monsterName,
             Text = $"waits in {end.Name}",
-            Left = $"{Phrases.Count(road.Count - done, "fight")} left",
+            Left = $"in {Phrases.Count(road.Count - done, "fight")}",
             Done = done,
             Steps = road.Count,
             Scene = "SelectStage",

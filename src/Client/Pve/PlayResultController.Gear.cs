@@ -83,12 +83,13 @@ public sealed partial class PlayResultController
     /// <param name="found">What was in the boxes.</param>
     void HandOut(List<Item> found, List<Item> boxes)
     {
-        _isDressed = true;
         var dressing = Dress(found);
+        // What has been in the bag before is offered by its name after that.
+        _isDressed = found.Count == 0 || dressing.Shares.Count > 0;
         foreach (var view in _winners.Views) view.KeepsLook = true;
         var putOn = dressing.PutOn();
         // Nothing else is of interest now, and what was there has been read.
-        _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
+        _buttons.Visible = _praise.Visible = _clever.Visible = _news.Visible = _hasLightSign = false;
         _sign.Widgets.Clear();
         _sign.At(0, 0).Sized(Winners.Middle * 2, SignEnd);
         _winners.WordsEnd = StarsEnd;
@@ -195,9 +196,7 @@ public sealed partial class PlayResultController
         if (dressing.Shares.Count == 0) return;
         // Money has been seen flying to its balance.
         var things = BoxPoster is null ? kept.FindAll(static thing => !Balance.Holds(thing)) : [];
-        var gain = dressing.PowerGain > 0 ? $"<color=gold>+{dressing.PowerGain:N0} POWER</color>   " : "";
-        var line = gain + (things.Count > 0 ? TellOthers(things) : "");
-        _sign.Widgets.Add(ui.Text(line, TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
+        if (things.Count > 0) _sign.Widgets.Add(ui.Text(TellOthers(things), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
         if (dressing.Wanted is { } wanted) _sign.Widgets.Add(TellOwner(dressing, wanted, () =>
         {
             LayPlates(dressing);

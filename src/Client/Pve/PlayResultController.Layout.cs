@@ -30,6 +30,9 @@ public sealed partial class PlayResultController
     /// <summary>What is missing for the other stars, and what the player has thought of.</summary>
     readonly Panel _praise = new() { Width = Winners.Middle * 2, Top = PraiseTop }, _clever = new() { Width = Winners.Middle * 2 };
 
+    /// <summary>Who is new among the fighters.</summary>
+    readonly Panel _news = new();
+
     /// <summary>The player's rank on the stage.</summary>
     readonly Panel _rank = new Panel().FromRight().FromBottom();
 
@@ -57,7 +60,7 @@ public sealed partial class PlayResultController
         _winners.Fit();
         if (_others.Count > 0) LetJoin();
         BuildPanel();
-        Root.With(_sign, _buttons, _balances = new UserStatusBar(Game));
+        Root.With(_sign, _news, _buttons, _balances = new UserStatusBar(Game));
     }
 
     Panel Headline()
@@ -103,7 +106,7 @@ public sealed partial class PlayResultController
     {
         var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14) }.At(0, 0).Centered()
             .With(Game.Ui.Text(text, TextStyles.Subtitle with { Glyphs = Game.Ui.IconGlyphs }));
-        Root.Widgets.Add(new Panel { Width = Winners.Middle * 2, Top = top }.With(sign));
+        _news.Widgets.Add(new Panel { Width = Winners.Middle * 2, Top = top }.With(sign));
         _winners.WordsEnd = top + sign.Measure(Canvas.Bounds.Size).Y;
         Game.Sound.PlaySFX("UI_ITEMACQUIRED");
         Pop(sign);
@@ -183,7 +186,7 @@ public sealed partial class PlayResultController
     void ShowAnswer()
     {
         // Only now is it known what this victory has opened, and who has joined. The buttons must not change while the player clicks.
-        BuildButtons();
+        if (_friend is null || _report.Rewards is null) BuildButtons();
         if (_report.Refusal is { } refusal)
         {
             OpenFrame();
@@ -198,9 +201,13 @@ public sealed partial class PlayResultController
             OpenFrame();
             return;
         }
-        // One thing after the other: the stars, who joins, the rewards, and the player's level. The way on doesn't wait for them.
+        // One thing after the other: the stars, who joins, the rewards, and the player's level. The way on only waits for who joins.
         _toShow = rewards;
-        if (_friend is not null) Clock.Start(_rewards, LetIn(_friend, ShowRewards));
+        if (_friend is not null) Clock.Start(_rewards, LetIn(_friend, () =>
+        {
+            ShowRewards();
+            BuildButtons();
+        }));
         else Clock.After(_rewards, Math.Max(0, RewardTime - (float)(Clock.Now - _start)), ShowRewards);
     }
 

@@ -17,21 +17,22 @@ public sealed partial class PlayResultController
     /// <summary>The others come in from the left. Plates at their feet say who everybody is, and what they are good at.</summary>
     void LetJoin()
     {
-        List<Fighter> team = [.. _team, .. _others];
-        List<FighterView> views = [.. _winners.Views, .. _others.Select(_winners.Call)];
+        List<FighterView> comers = [.. _others.Select(_winners.Call)];
+        _team.AddRange(_others);
+        _winners.Views.AddRange(comers);
         var names = string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)));
         Clock.After(this, JoinTime, () =>
         {
             Announce($"<color=gold>{names}</color> join your team!", JoinTop);
-            foreach (var (slot, view) in views.Index()) _winners.Walk(view, Winners.LeftOf(slot, team.Count), SignEnd - IntroductionHigh);
+            foreach (var (slot, view) in _winners.Views.Index()) _winners.Walk(view, Winners.LeftOf(slot, _team.Count), SignEnd - IntroductionHigh);
         });
         Clock.After(this, JoinTime + Winners.WalkTime, () =>
         {
             Game.Sound.PlaySFX("GAME_CHEER");
-            foreach (var (slot, view) in views.Index())
+            foreach (var (slot, view) in _winners.Views.Index())
             {
                 view.AnimateJoy();
-                Introduce(team[slot], view.Left + Winners.Size / 2);
+                Introduce(_team[slot], view.Left + Winners.Size / 2);
             }
         });
     }
@@ -41,18 +42,11 @@ public sealed partial class PlayResultController
         var words = Game.Ui.Text($"<color=gold><size=34>{TextMarkup.Plain(fighter.name)}</size></color>\n{FighterWords.StrengthOf(Game, fighter)}",
             TextStyles.Small with { Size = 24, Color = Palette.Paper }, TextAlign.Center, IntroductionWide - 10).Centered().Middle();
         var plate = new Panel { Background = Game.Ui.Frames.Card }.At(middle - IntroductionWide / 2, SignEnd - IntroductionHigh).Sized(IntroductionWide, IntroductionHigh).With(words);
-        Root.Widgets.Add(plate);
+        _sign.Widgets.Add(plate);
         Pop(plate);
     }
 
-    /// <summary>First to what the fighters can wear in the next battle.</summary>
-    Way WayInto(Item box) => new("OPEN THE BOX", "", "OPEN THE BOX", () =>
-    {
-        ShowRewards();
-        BoxOpening.Open(Game, box, GoOn, OfferToWear);
-    });
-
-    /// <summary>Then to the gym, where the player can spend the GRIT that the battle has brought. Others may gain more damage, so it says why this one comes first.</summary>
+    /// <summary>To the gym, where the player can spend the GRIT that the battle has brought. Others may gain more damage, so it says why this one comes first.</summary>
     Way WayToTrain(Fighter fighter)
     {
         var why = $"{FighterWords.StrengthOf(Game, fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST";

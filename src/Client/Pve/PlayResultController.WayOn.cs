@@ -96,11 +96,7 @@ public sealed partial class PlayResultController
     /// <summary>What this victory makes possible, and what makes the team stronger for the next fight. Null if there is nothing that can be done now.</summary>
     Way? FindTask()
     {
-        if (IsLesson)
-        {
-            if (FindBox() is { } box) return WayInto(box);
-            return Trainees.Find(Game) is { } fighter ? WayToTrain(fighter) : null;
-        }
+        if (IsLesson) return HasWonGear ? WayToGear() : Trainees.Find(Game) is { } fighter ? WayToTrain(fighter) : null;
         if (_report.Refusal is not null) return null;
         if (_friend is not null) return WayToMeet(_friend);
         // Nothing distracts from the end of the story, except a fighter who has joined the player for it.

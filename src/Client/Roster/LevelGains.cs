@@ -15,9 +15,9 @@ static class LevelGains
     public static int? NextSkillLevel(Fighter fighter) =>
         Enumerable.Range(fighter.level + 1, Fighter.HighestLevel - fighter.level).Where(level => BringsSkillPoint(fighter, level)).Cast<int?>().FirstOrDefault();
 
-    /// <summary>The core to propose for the next level: one that makes a blow harder at once, or else the first, which helps everybody.</summary>
-    public static int ProposeCore(GameHost game, Fighter fighter) =>
-        MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1)?.benefit
+    /// <summary>The core to propose for the next level: one that makes a blow harder at once, or else the first, which helps everybody. Who heals the others isn't there to strike.</summary>
+    public static int ProposeCore(GameHost game, Fighter fighter) => ReadyFighter.HealsOthers(game, fighter) ? 1
+        : MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1)?.benefit
             .FirstOrDefault(core => new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core.id)).HarderBlows.Count > 0)?.id ?? 1;
 
     /// <summary>At least one of the even levels has brought what the player chose. The others leave no choice.</summary>

@@ -30,7 +30,7 @@ sealed record SkillTraining(int Number, SkillCore.Skill Skill, SkillCore.Skill T
     public static SkillTraining? Best(GameHost game, Fighter fighter) =>
         Of(game, fighter, ReadyFighter.Of(game, fighter), fighter.skill_point > 0 ? 0 : LevelGains.NextSkillLevel(fighter) ?? 0).Find(static choice => choice.Helps);
 
-    /// <summary>All skills that can be trained: first those that work from the fighter's place in the team, and among them those that gain the most damage.</summary>
+    /// <summary>All skills that can be trained: first those that work from the fighter's place in the team, and among them the healing of others, and then those that gain the most damage.</summary>
     /// <param name="ready">The fighter as it is now.</param>
     /// <param name="level">The level with the skill point, if the fighter has none yet. What the levels until then add is part of the gain.</param>
     /// <param name="core"><inheritdoc cref="CatchUp.Raise" path="/param[@name='core']"/></param>
@@ -63,6 +63,7 @@ sealed record SkillTraining(int Number, SkillCore.Skill Skill, SkillCore.Skill T
         return
         [
             .. choices.OrderByDescending(static choice => choice is { IsInPlace: true, Helps: true })
+                .ThenByDescending(static choice => choice.Skill.HealsOthers && choice.Helps)
                 .ThenByDescending(static choice => choice.Harder)
                 .ThenByDescending(static choice => choice.Helps),
         ];

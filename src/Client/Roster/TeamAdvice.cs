@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -26,7 +27,10 @@ public sealed class TeamAdvice(GameHost game)
     readonly Dictionary<string, object?> _found = [];
 
     /// <summary>The change that all screens advise. Null if nobody who is new or has been trained makes the team clearly stronger.</summary>
-    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => Recall("next", team, () => FindNext([.. team], [.. team], IsNews))?.Renew(game);
+    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => StaysTogether(team) ? null : Recall("next", team, () => FindNext([.. team], [.. team], IsNews))?.Renew(game);
+
+    /// <summary>On the first evening, players get to know the four who have joined them, and nobody is advised in their place.</summary>
+    bool StaysTogether(IReadOnlyCollection<Fighter?> team) => StoryMap.IsFirstEvening(game) && IsComplete(team);
 
     /// <summary>The player has decided who fights. Nobody who is in the club now is named again before they have learnt more.</summary>
     internal void Rest() => game.Settings.SetString(SavedKeys.KnownClub(game.Session), string.Join(' ', (game.Session.fighters ?? []).Select(NameOf)));
@@ -94,7 +98,7 @@ public sealed class TeamAdvice(GameHost game)
             var place = free.Where(place => comer.GetClassPosition()[place] == 'o').Append(free[0]).First();
             return new(comer, [.. team.Select((member, at) => at == place ? comer : member)], null, Power.Of(game, [comer]), comer.level);
         }
-        for (var level = comer.level; leaver is null && level <= Fighter.HighestLevel; level++)
+        for (var level = comer.level; leaver is null && level <= Fighter.HighestLevel && !StaysTogether(team); level++)
         {
             if (LetIn(comer, team, _bare.With(comer, level)) is not { } lineUp) continue;
             var fit = Propose(comer, lineUp, team, level);
@@ -105,7 +109,7 @@ public sealed class TeamAdvice(GameHost game)
         return wish with { IsOpen = leaver is null || wish.Gain < Worth * PowerOf(team) };
     }
 
-    static bool IsComplete(Fighter?[] team) => team.OfType<Fighter>().Count() == Team.Size;
+    static bool IsComplete(IReadOnlyCollection<Fighter?> team) => team.OfType<Fighter>().Count() == Team.Size;
 
     /// <summary>The strongest of each class and element outside a line-up, the best first. Nobody else would do more for it.</summary>
     IEnumerable<Fighter> Others(BarePower bare, Fighter?[] lineUp) => (game.Session.fighters ?? []).Where(fighter => !lineUp.Has(fighter))
@@ -145,7 +149,7 @@ public sealed class TeamAdvice(GameHost game)
     {
         // What a training brings also depends on the place in the current team.
         var team = Ids(game.Backend?.Teams.getCurrentTeam()?.fighters ?? []);
-        var club = string.Join(' ', (game.Session.fighters ?? []).Select(Describe).Append($"{game.Session.items?.Count} {Favourites.Last(game)} {team} {Known}"));
+        var club = string.Join(' ', (game.Session.fighters ?? []).Select(Describe).Append($"{game.Session.items?.Count} {Favourites.Last(game)} {team} {Known} {StoryMap.IsFirstEvening(game)}"));
         if (club == _club) return;
         _found.Clear();
         (_club, _bare) = (club, new(game));

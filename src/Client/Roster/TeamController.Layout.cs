@@ -154,8 +154,7 @@ public sealed partial class TeamController
             ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
             : Answer($"BRING IN {name.ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
         var isJoinAdvised = joins || way is not null;
-        // Whoever has seen the fighter act gets one clear answer.
-        var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : shown.Length > 0 ? ButtonRole.Primary : ButtonRole.Normal, half, high);
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : ButtonRole.Primary, half, high);
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"{name} shows {PlayCore.SoloTurns} moves. It costs nothing and pays nothing";
         _offerButtons.Widgets.Clear();

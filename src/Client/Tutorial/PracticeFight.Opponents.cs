@@ -97,8 +97,8 @@ public sealed partial class PracticeFight
             Pass(fighter);
             return;
         }
-        // Whoever has got a shield shows what that is good for.
-        var target = targets.Find(HasHelp) ?? targets.Find(one => one == threat?.Victim) ?? targets[0];
+        // Whoever has got a shield shows what that is good for, unless somebody else is announced as the next victim.
+        var target = targets.Find(one => one == threat?.Victim) ?? targets.Find(HasHelp) ?? targets[0];
         if (World.Find(fighter) is { } body) World.Planned.Begin(body, PlainOf(fighter), World.Bodies.Where(other => other.Fighter == target));
         World.After(isOwn ? 0 : Thinks, () =>
         {

@@ -103,11 +103,11 @@ public sealed partial class PracticeFight
         again.HP = 0;
         again.Look.Refresh();
         _pause = Math.Max(_pause, Lying + HelpArrives);
+        again.Look.Speak("Your point! Up again!");
         World.After(Lying, () =>
         {
             again.HP = health;
             again.Look.Refresh();
-            again.Look.Speak("Your point! Next round!");
         });
     }
 }

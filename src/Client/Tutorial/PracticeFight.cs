@@ -185,7 +185,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public Rectangle? Find(string part) => part switch
     {
         "bars" when _asked is { } fighter => World.Find(fighter)?.Bars.WholePlace,
-        "fighting spirit" when _asked is { } fighter => World.Find(fighter)?.Bars.SpiritPlace,
         "places" when (Panel.Find("from"), Panel.Find("to")) is ({ } from, { } to) => Rectangle.Union(from, to),
         _ => Panel.Find(part),
     };

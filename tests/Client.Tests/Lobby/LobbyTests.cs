@@ -107,11 +107,11 @@ public sealed class LobbyTests(ScreenFixture screen)
     {
         player.SignIn();
         var session = player.Game.Session;
-        Assert.Equal(("Train Station", "9 fights left"), After(0, 0, 0));
-        Assert.Equal(("Train Station", "1 fight left"), After(8, 0, 0));
+        Assert.Equal(("Train Station", "in 9 fights"), After(0, 0, 0));
+        Assert.Equal(("Train Station", "in 1 fight"), After(8, 0, 0));
         // The last seven districts count as one road.
-        Assert.Equal(("Jester", "6 fights left"), After(28, 0, 0));
-        Assert.Equal(("Boss Thug", "2 fights left"), After(34, 7, 0));
+        Assert.Equal(("Jester", "in 6 fights"), After(28, 0, 0));
+        Assert.Equal(("Boss Thug", "in 2 fights"), After(34, 7, 0));
         Assert.Equal(("Event Midnight Howl", "4 events"), After(34, 9, 3));
         foreach (var dungeon in (string[])["STGDgn_HDM", "STGHell_1", "STG_TNM", "STG_FSOR"]) player.Game.Settings.SetInt($"{session.getUserId()}_STAGE_RESULT_RATE{dungeon}", 1);
         // Then each evening has a goal of its own.

@@ -106,12 +106,10 @@ public sealed class PveGallery(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         foreach (var time in (float[])[1, 2, 3, 5]) player.Picture($"result lesson {time}", after: .9f);
         player.Picture("result lesson rewards", after: 4);
-        player.Click("OPEN THE BOX");
-        player.WaitFor(() => player.Sees("LATER"));
+        player.Click("Gear up");
+        player.WaitFor(() => player.Sees("COLLECT"));
         player.Picture("first box", after: .5f);
-        player.Ask("Wear");
-        player.Picture("first box worn", after: 2.5f);
-        player.Click("Collect");
+        player.HandOut(until: () => player.Sees("GIVE IT TO "));
         player.Picture("result lesson worn", after: 1);
     });
 

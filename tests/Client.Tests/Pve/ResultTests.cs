@@ -397,18 +397,16 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Win();
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees(" joins you!"));
-        var name = session.fighters![^1].name.ToUpperInvariant();
         // What recruits can do follows from their number.
-        player.Change(session.fighters[^1], "token_id = 10011");
+        player.Change(session.fighters![^1], "token_id = 10011");
         player.Click("MEET");
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("NEW FOR YOUR TEAM"));
         player.Picture("team friend of a trained team", after: .5f);
         // What has come along pays for the level of the others.
         Assert.True(CatchUp.To(game, session.fighters[^1], 4)!.IsMet);
-        player.Click($"BRING IN {name}");
-        player.Click("GO ON");
-        player.WaitFor(() => player.Sees("fights for you now"));
+        // But on the first evening, nobody is advised to make room.
+        Assert.DoesNotContain(player.Widgets().OfType<Button>(), static button => button.Visible && button.Tag is ButtonRole.Primary && button.Id?.StartsWith("BRING IN", StringComparison.Ordinal) == true);
     });
 
     [Fact]

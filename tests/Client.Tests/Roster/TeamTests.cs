@@ -261,10 +261,14 @@ public sealed class TeamTests(ScreenFixture screen)
         player.SignIn();
         player.LoseBoxes();
         player.Set("qel = 5000");
-        var talent = player.Recruit("token_id = 10011, class_id = 7, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096").name;
-        player.Set("story_mark = 1001");
+        player.Recruit("token_id = 10011, class_id = 7, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
+        player.Set("story_mark = 1005");
         player.Click("QUESTS");
         player.WaitForScene("Quest");
+        // Whoever joins for the first streets is no news any more.
+        var game = player.Game;
+        foreach (var quest in game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
+        var talent = game.Advice.Next(game.Backend.Teams.GetMembers())!.Who.name;
         player.GoHome();
         player.Click($"BRING IN {talent.ToUpperInvariant()}");
         player.WaitForScene("TeamSetup");
@@ -276,7 +280,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Ask("OLD TEAM BACK");
         Assert.False(IsIn() || player.Sees("OLD TEAM BACK"));
 
-        bool IsIn() => player.Game.Backend.Teams.getCurrentTeam()!.fighters.Exists(member => member?.name == talent);
+        bool IsIn() => game.Backend.Teams.getCurrentTeam()!.fighters.Exists(member => member?.name == talent);
     });
 
     [Fact]
@@ -324,7 +328,7 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, story_mark = 1001");
+        player.Set("qel = 5000, story_mark = 1005");
         session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
         var comer = session.mintedFighter;
         game.Scenes.Load("TeamSetup");
@@ -351,7 +355,7 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 50000, story_mark = 1002");
+        player.Set("qel = 50000, story_mark = 1005");
         var comer = player.Recruit(DataOf(Fighter.Class.Destroyer));
         var first = LeaverFor(comer);
         Favourites.Add(game, first.fighter_id);

@@ -367,10 +367,10 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Wait(.4f);
         }
         player.StaysIn("PlayResult");
-        // The first reward is the same for everybody: a box with something to wear in the next fight, which is put on at once.
-        player.WaitFor(() => player.Sees("OPEN THE BOX"));
+        // The first reward is the same for everybody: something to wear in the next fight, which is put on at once.
+        player.WaitFor(() => player.Sees("OPEN YOUR BOXES"));
         Hammer(() => player.Sees("YOUR TEAM GAINS MOST"));
-        Assert.Single(player.Game.Session.fighters!, static fighter => fighter.equipments is { Count: > 0 });
+        Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.equipments is { Count: > 0 });
         // Whoever never pauses gets on, too, when the next step has been there for a while.
         Hammer(() => player.Game.Scenes.CurrentName != "PlayResult");
         // The GRIT that has just been won makes one skill stronger, in one step that leads to the first street.

@@ -70,9 +70,6 @@ sealed class FighterBars
     /// <summary>Both bars with their frame and the element's icon, for hints that point at them.</summary>
     public Rectangle WholePlace => new(Place.X - ElementSize + Hidden, Place.Y - 4, Wide + ElementSize - 4, High + 22);
 
-    /// <inheritdoc cref="HealthPlace"/>
-    public Rectangle SpiritPlace => new(Place.X - 2, Place.Y + High + 4, Wide + 4, 12);
-
     /// <summary>The element's icon, beside both bars.</summary>
     public Rectangle ElementPlace => new(Place.X - ElementSize + Hidden, Place.Y + High / 2 - ElementSize / 2 + 6, ElementSize, ElementSize);
 

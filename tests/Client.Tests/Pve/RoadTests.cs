@@ -188,8 +188,8 @@ public sealed class RoadTests(ScreenFixture screen)
     public void Enter_leads_from_the_lobby_into_the_fight_and_on() => screen.Play(player =>
     {
         player.SignIn();
-        // The first training is offered too, but nobody is led away from the first street.
-        player.WaitFor(() => player.Sees("TRAIN ANVIL"));
+        // The first box is offered too, but nobody is led away from the first street.
+        player.WaitFor(() => player.Sees("OPEN A BOX"));
         // The preparation of the next stage is one step away, and the way back leads over the map.
         player.Press(Keys.Enter);
         player.WaitForScene("StageDetails");

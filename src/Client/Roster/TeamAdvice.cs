@@ -98,7 +98,7 @@ public sealed class TeamAdvice(GameHost game)
             var place = free.Where(place => comer.GetClassPosition()[place] == 'o').Append(free[0]).First();
             return new(comer, [.. team.Select((member, at) => at == place ? comer : member)], null, Power.Of(game, [comer]), comer.level);
         }
-        for (var level = comer.level; leaver is null && level <= Fighter.HighestLevel && !StaysTogether(team); level++)
+        for (var level = comer.level; leaver is null && level <= Fighter.HighestLevel; level++)
         {
             if (LetIn(comer, team, _bare.With(comer, level)) is not { } lineUp) continue;
             var fit = Propose(comer, lineUp, team, level);

@@ -182,9 +182,13 @@ public sealed partial class LobbyController
         return mode.Scene == Dungeon && FindRarestPrize() is { } prize ? $"<color=gold>Win {EventPrize.Tell(prize)}" : mode.Text;
     }
 
-    /// <summary>The rarest of those who join for an event.</summary>
-    Quest? FindRarestPrize() => DungeonController.Unbeaten(Game).Select(battle => EventPrize.Of(Game, battle.Stage))
-        .Where(static prize => prize?.fighter_rarity is not null).MaxBy(static prize => prize!.fighter_rarity);
+    /// <summary>The rarest of those who join for an event. The next one has the large button already.</summary>
+    Quest? FindRarestPrize()
+    {
+        var next = Challenge.Of(Game)?.Battle.Stage;
+        return DungeonController.Unbeaten(Game).Where(battle => battle.Stage != next).Select(battle => EventPrize.Of(Game, battle.Stage))
+            .Where(static prize => prize?.fighter_rarity is not null).MaxBy(static prize => prize!.fighter_rarity);
+    }
 
     Button ModeButton(Mode mode, Panel content, Action open)
     {

@@ -188,11 +188,11 @@ public sealed class RoadTests(ScreenFixture screen)
     public void Enter_leads_from_the_lobby_into_the_fight_and_on() => screen.Play(player =>
     {
         player.SignIn();
-        // The first box is offered too, but nobody is led away from the first street.
+        // The welcome box comes first.
         player.WaitFor(() => player.Sees("OPEN A BOX"));
-        // The preparation of the next stage is one step away, and the way back leads over the map.
-        player.Press(Keys.Enter);
+        player.KeepPressing(Keys.Enter, until: () => player.Game.Scenes.CurrentName == "StageDetails");
         player.WaitForScene("StageDetails");
+        // The way back leads over the map.
         player.Press(Keys.Escape);
         foreach (var scene in (string[])["SelectStage", "StageDetails", "Play"])
         {

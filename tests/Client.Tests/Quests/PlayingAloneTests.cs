@@ -32,10 +32,11 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
 
             player.Click("QUESTS");
             player.WaitForScene("Quest");
-            // Takes the rewards of all lists and both chests. They are so many that they have a page of their own.
+            // The rewards of all lists are so many that they have a page of their own.
             player.Ask("CLAIM ALL");
             player.Click("Collect");
-            // The chests open one after the other.
+            player.Ask("Chest");
+            player.Click("Collect");
             player.WaitFor(() => player.Game.Session.userQuests!.TrueForAll(static quest => quest.quest_type is not (Quest.Daily or Quest.Weekly) || quest.is_rewards_claimed));
             foreach (var type in (int[])[Quest.Daily, Quest.Weekly]) Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));
             player.Wait(3);

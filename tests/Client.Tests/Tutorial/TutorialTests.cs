@@ -129,7 +129,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     [Fact]
     public void No_words_go_on_by_themselves() => Begin((player, scene, talk) =>
     {
-        foreach (var words in (string[])["Welcome to the training room", "allow me to introduce Vuvav", "Training is serious business"])
+        foreach (var words in (string[])["Welcome to the training room", "allow me to introduce Vuvav", "It takes hard work"])
         {
             player.WaitFor(() => player.Sees(words) && talk.CanGoOn);
             player.Wait(30);

@@ -10,15 +10,15 @@ namespace Dorvane.Client.Pve;
 
 /// <summary>
 /// The enemies of a stage: each kind once, in the order of their waves. Bosses are the largest.
-/// If there are many, only those of the last wave are shown in full. Above them are the faces and names of the strongest others.
+/// If there are many, only those of the last wave are shown in full. Above them are the faces and names of all others.
 /// A click on one tells what it can do, unless the enemies are secret.
 /// </summary>
 sealed class EnemyLineUp : Panel
 {
     const int Wide = 896, High = 768, Most = 4, Plate = 46, Gap = 10;
 
-    /// <summary>How many of the others are named, and how large their faces are.</summary>
-    const int MostNamed = 3, Face = 76, FaceGap = 20;
+    /// <summary>How many of the others can have large faces, and how large these are. More of them share several rows.</summary>
+    const int MostLarge = 4, Face = 76, SmallFace = 44, FaceGap = 20;
 
     /// <summary>The height of the enemies, which is that of the player's fighters, and how much taller a boss or a single enemy is, if there is room.</summary>
     const float Tall = 470, BossTall = 1.3f, LonelyTall = 1.45f;
@@ -51,7 +51,7 @@ sealed class EnemyLineUp : Panel
     public static Task Prepare(GameHost game, BaseStage stage, bool isSecret)
     {
         var (main, others) = Divide(stage);
-        var faces = isSecret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), Face));
+        var faces = isSecret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), SizeOfFaces(others)));
         return Task.WhenAll([game.Films.Prepare((isSecret ? main : main.Concat(others)).Select(FighterLooks.Introduced)), .. faces]);
     }
 
@@ -61,7 +61,7 @@ sealed class EnemyLineUp : Panel
         var kinds = KindsOf(stage).ToList();
         var last = stage.eventBlockList[^1].enemyList.Select(static enemy => enemy.monsterName).ToHashSet();
         var main = kinds.Count > Most ? kinds.FindAll(enemy => last.Contains(enemy.monsterName)) : kinds;
-        return (main, [.. kinds.Except(main).OrderByDescending(static enemy => enemy.HP).Take(MostNamed)]);
+        return (main, [.. kinds.Except(main)]);
     }
 
     /// <summary>Each kind once, in the order of their waves. The leader of the last wave is shown as a boss.</summary>
@@ -73,7 +73,9 @@ sealed class EnemyLineUp : Panel
             .Select(enemy => enemy with { isBoss = enemy.isBoss || enemy.monsterID == leader });
     }
 
-    /// <summary>Names those who come before the last wave.</summary>
+    static int SizeOfFaces(List<StageMonster> enemies) => enemies.Count > MostLarge ? SmallFace : Face;
+
+    /// <summary>Names all who come before the last wave.</summary>
     /// <param name="waves">The number of waves before the last one.</param>
     /// <returns>The lower end of what is shown.</returns>
     int ShowOthers(List<StageMonster> enemies, int waves)
@@ -86,7 +88,7 @@ sealed class EnemyLineUp : Panel
         var (row, used) = (new HorizontalStackPanel(), Wide);
         foreach (var enemy in enemies)
         {
-            var face = Introduce(enemy);
+            var face = Introduce(enemy, SizeOfFaces(enemies));
             var wide = face.Measure(Canvas.Bounds.Size).X + FaceGap;
             if (used + wide > Wide)
             {
@@ -103,9 +105,9 @@ sealed class EnemyLineUp : Panel
     }
 
     /// <summary>The face and name of an enemy.</summary>
-    Button Introduce(StageMonster enemy) => Spot(enemy, new HorizontalStackPanel { Spacing = 6 }.With(
-        new FaceView(_game, FighterLooks.Introduced(enemy), Face, mirrored: true),
-        _game.Ui.Text(enemy.monsterName, TextStyles.Small with { Color = Palette.Paper }).Middle()));
+    Button Introduce(StageMonster enemy, int face) => Spot(enemy, new HorizontalStackPanel { Spacing = 6 }.With(
+        new FaceView(_game, FighterLooks.Introduced(enemy), face, mirrored: true),
+        _game.Ui.Text(enemy.monsterName, TextStyles.Small with { Color = Palette.Paper, Size = face == Face ? TextStyles.Small.Size : 24 }).Middle()));
 
     /// <summary>A picture or a name that tells about its enemy when it is clicked.</summary>
     Button Spot(StageMonster enemy, Widget content)

@@ -8,7 +8,7 @@ public static partial class SkillWords
     /// <summary>Explains the numbers of a skill.</summary>
     public const string Legend = "DMG: damage. ACC: chance to hit. CRI: chance of a critical hit, with 1.3 times the damage. FS or SP: spirit. "
         + "Limit: uses in this wave, and how many you get. "
-        + "With an enemy in sight: the damage it takes, after element, shields and weaknesses. "
+        + "With an enemy in sight: the damage it takes, after element, shields, defense and weaknesses. "
         + "ALL: the total for everyone it reaches.";
 
     /// <summary>Damage, accuracy and critical chance, or what a skill without damage is for. Values changed by the fighter, an item or the battle are coloured.</summary>

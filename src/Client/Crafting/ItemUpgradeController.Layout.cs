@@ -153,18 +153,19 @@ public sealed partial class ItemUpgradeController
             rows.Widgets.Add(ui.Text($"Only to sell, for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
             yield break;
         }
-        var examples = new HorizontalStackPanel { Spacing = 22 }.Centered();
+        var examples = new VerticalStackPanel { Spacing = 8 };
         rows.With(new Panel { Tooltip = "How many of them make somebody stronger" }.With(
-            ui.Text("HELPS FIGHTERS", TextStyles.SmallButton with { Color = Palette.Gold }),
+            ui.Text("USEFUL TO YOU", TextStyles.SmallButton with { Color = Palette.Gold }),
             ui.Text($"{hopes.ChanceOf(recipe):0}%", TextStyles.SmallButton).FromRight()), examples);
         foreach (var (fighter, things) in helped.Take(most)) examples.Widgets.Add(Example(fighter, things[0].Item));
     }
 
     HorizontalStackPanel Example(Fighter fighter, Item thing)
     {
-        const int size = 76;
-        return new HorizontalStackPanel { Spacing = 4, Tooltip = $"{thing.item_name} for {TextMarkup.Plain(fighter.name)}: {ItemWindow.TellEffect(Game, thing)}" }.With(
-            Game.Ui.IconImage($"item/{thing.item_id}", size), new FaceView(Game, FighterLooks.Of(fighter), size));
+        const int size = 64;
+        return new HorizontalStackPanel { Spacing = 12, Tooltip = $"{thing.item_name} for {TextMarkup.Plain(fighter.name)}: {ItemWindow.TellEffect(Game, thing)}" }.With(
+            Game.Ui.IconImage($"item/{thing.item_id}", size), Game.Ui.Text("for", TextStyles.Small).Middle(),
+            new FaceView(Game, FighterLooks.Of(fighter), size), Game.Ui.Text(TextMarkup.Plain(fighter.name), TextStyles.Body).Middle());
     }
 
     /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>

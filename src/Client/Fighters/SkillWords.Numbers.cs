@@ -8,7 +8,7 @@ public static partial class SkillWords
     /// <summary>Explains the numbers of a skill.</summary>
     public const string Legend = "DMG: damage. ACC: chance to hit. CRI: chance of a critical hit, with 1.3 times the damage. FS or SP: spirit. "
         + "Limit: uses in this wave, and how many you get. "
-        + "With an enemy in sight: the damage it takes, after element, shields and weaknesses. "
+        + "With an enemy in sight: the damage it takes, after element, shields, defense and weaknesses. "
         + "ALL: the total for everyone it reaches.";
 
     /// <summary>Damage, accuracy and critical chance, or what a skill without damage is for. Values changed by the fighter, an item or the battle are coloured.</summary>
@@ -92,7 +92,7 @@ public static partial class SkillWords
     /// <summary>"8-11", or just "8".</summary>
     public static string Range((int Low, int High) damage) => damage.Low == damage.High ? $"{damage.Low}" : $"{damage.Low}-{damage.High}";
 
-    /// <summary>The sign of a shield, or both elements, if they make the target lose another number of HP. Where others weigh more, "less" would contradict a rise.</summary>
+    /// <summary>The sign of a shield, both elements, or the target's defense, if they make it lose another number of HP. Where others weigh more, "less" would contradict a rise.</summary>
     static string SayWhatChangesLoss(SkillCore.Skill skill, Character fighter, Character? target)
     {
         if (target is null || target.side == fighter.side) return "";
@@ -100,7 +100,8 @@ public static partial class SkillWords
         var (dealt, lost) = (GetDamage(skill, fighter), skill.skillProcess.Foresee(fighter, target));
         var (element, isMore) = (skill.skillProcess.GetElement(fighter), lost.High > dealt.High);
         var effect = target.GetElementEffect(element);
-        if (lost == dealt || effect.Length == 0 || isMore == (effect == "RESIST")) return "";
+        if (lost == dealt) return "";
+        if (effect.Length == 0 || isMore == (effect == "RESIST")) return !isMore && target.protection > 0 ? $"<color=bad>-{target.protection:0}%</color> by defense" : "";
         return $"{Sign(element)} hurts {Sign(target.characterElement)} {(isMore ? "<color=good>more" : "<color=bad>less")}</color>";
 
         static string Sign(string element) => $"<sprite=element/{element.ToUpperInvariant()}>";

@@ -58,7 +58,7 @@ public sealed partial class PanelSelectStage
         var boss = WaitingAt(new(stage, true)).LastOrDefault();
         var content = new HorizontalStackPanel { Spacing = 16 }.Middle().With(
             boss is null ? new Panel() : new FaceView(Game, boss, size).Middle(),
-            ui.Text($"<color=quiet><size=24>LAST PLAYED</size></color>\n{stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
+            ui.Text($"<color=quiet><size=24>PLAY AGAIN</size></color>\n{stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
         var button = ui.Tile(content, () => Choose(stage));
         (button.Id, button.Tooltip, button.Height, button.Padding) = ("Last chosen", "Go there again", ButtonHigh, new Thickness(10, 6, 26, 6));
         return button;
@@ -81,7 +81,7 @@ public sealed partial class PanelSelectStage
         (_subtitle.Text, _title.Text, _mode.Visible) = (Heading.Small, Heading.Large, true);
         _cityButton.Visible = _previous.Visible = _next.Visible = _isNear;
         // The next stage calls loudly enough.
-        _lastFight!.Visible = _isNear && _last != NextStage;
+        _lastFight!.Visible = _isNear && _last != NextChallenge?.Stage;
         _defeat?.Visible = _isNear == _defeat.Lost.Battle.Index > 0;
         // Deep colours, because the next stage comes first.
         Game.Ui.Paint(_mode, Color.Lerp(_isHard ? Palette.Red : Palette.Gold, Palette.Ink, .4f));

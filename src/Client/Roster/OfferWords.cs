@@ -19,9 +19,6 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>"Bishop, Juno and Slate"</summary>
     public static string NamesOf(IReadOnlyCollection<Fighter> fighters) => Phrases.List([.. fighters.Select(static fighter => TextMarkup.Plain(fighter.name))]);
 
-    /// <summary>"Bishop fights", "Bishop and Juno fight"</summary>
-    public static string NamesOf(IReadOnlyCollection<Fighter> fighters, string one, string several) => $"{NamesOf(fighters)} {(fighters.Count > 1 ? several : one)}";
-
     /// <summary>The player should let the new fighter into the team now.</summary>
     public bool Recommends => Belongs && _training is null or { IsMet: true };
 

@@ -106,6 +106,8 @@ public sealed class TeamAdvice(GameHost game)
         }
         var changed = leaver is null ? team.Select(member => _bare.Replace(team, member, comer)).MaxBy(_bare.Of) : _bare.Replace(team, leaver, comer);
         var wish = Propose(comer, changed!, team, comer.level);
+        // Nobody should weaken the team who is only short of training.
+        if (wish.Gain < 0 && comer.level < Fighter.HighestLevel && Propose(comer, changed!, team, Fighter.HighestLevel) is { Gain: > 0 } trained) wish = trained;
         return wish with { IsOpen = leaver is null || wish.Gain < Worth * PowerOf(team) };
     }
 

@@ -11,17 +11,18 @@ public sealed partial class TeamController
     /// <summary>What everybody wore before the game has chosen for them. Null if there is nothing to take back.</summary>
     WornGear? _undressed;
 
-    /// <summary>"Onyx and Vega take over gear of Jinx.", for what happens when a line-up is stored. Empty if nobody gives anything away.</summary>
+    /// <summary>"Onyx takes over gear of Jinx and Vega.", for what happens when a line-up is stored. Empty if nobody gives anything away.</summary>
     /// <param name="dressed">Whoever is new in it wears what is at hand.</param>
     string TellHeirs(Fighter?[] dressed)
     {
-        var heirs = dressed.OfType<Fighter>().Where(comer => OwnersBefore(comer).Any()).ToList();
-        var owners = heirs.SelectMany(OwnersBefore).Distinct().ToList();
-        return heirs.Count == 0 ? "" : $"{OfferWords.NamesOf(heirs, "takes", "take")} over gear of {OfferWords.NamesOf(owners)}.";
+        return string.Join(' ', from comer in dressed.OfType<Fighter>()
+                                let owners = Roster.FindAll(owner => owner.fighter_id != comer.fighter_id && Shares(comer, owner))
+                                where owners.Count > 0
+                                select $"{TextMarkup.Plain(comer.name)} takes over gear of {OfferWords.NamesOf(owners)}.");
 
-        IEnumerable<Fighter> OwnersBefore(Fighter comer) => Roster.Where(owner => owner.fighter_id != comer.fighter_id && Shares(comer, owner));
-
-        static bool Shares(Fighter comer, Fighter owner) => (comer.equipments ?? []).Exists(worn => owner.equipments?.Exists(one => one.rid == worn.rid) == true);
+        // Several can take the same thing into battle, but only one can wear it.
+        static bool Shares(Fighter comer, Fighter owner) =>
+            comer.equipments?.Exists(worn => worn.slot_id != Fighter.CombatItemSlot && owner.equipments?.Exists(one => one.rid == worn.rid) == true) == true;
     }
 
     /// <summary>Lets everybody put on what is offered. That can be taken back.</summary>

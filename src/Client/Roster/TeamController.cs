@@ -195,6 +195,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             await Teams.Store(team, team.teamName, lineUp);
             worn = shares.ConvertAll(share => GearStep.Tell(Game, share));
             await new WornGear(Game).With(shares).PutOn();
+            // Otherwise a place would look empty until they are drawn in their new gear.
+            await Game.Films.Prepare(Teams.getSelectedTeam()!.fighters.OfType<Fighter>().Select(FighterLooks.Of));
         }, () =>
         {
             (_offered, _leadsOn) = (null, _leadsOn || leadsOn);

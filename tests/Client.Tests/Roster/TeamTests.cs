@@ -423,12 +423,15 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(new WornGear(game).With(GearShare.Among(game, [session.getFighterById(anvil.fighter_id)!], packs: false)).PutOn());
         var worn = session.getFighterById(anvil.fighter_id)!.equipments!.ConvertAll(static one => one.item_id);
         Assert.NotEmpty(worn);
+        // All share these, so nobody takes them over.
+        player.Give((141, 4));
+        player.WaitFor(new WornGear(game).With(GearShare.Among(game, game.Backend.Teams.GetMembers(), packs: true)).PutOn());
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
         player.Click("CHANGE");
         player.Click("Remove 1");
         player.Click($"Fighter {newcomer.fighter_id}");
-        Assert.True(player.Sees("takes over gear of Anvil"));
+        Assert.Equal($"{newcomer.name} takes over gear of Anvil.", TextMarkup.Strip(player.Texts.Single(static text => text.Contains("takes over gear", StringComparison.Ordinal))));
         player.Click("SAVE");
         player.WaitFor(() => session.getFighterById(newcomer.fighter_id)!.equipments!.Exists(one => worn.Contains(one.item_id)));
     });

@@ -45,7 +45,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     public bool IsFinishing { get; private set; }
 
     /// <summary>The enemies of this wave have lost heart and are no danger. Then the player can only let the team finish the wave.</summary>
-    public bool CanFinish { get; private set; }
+    public bool CanFinish { get => field && _battle.GetEnemies(world.OwnSide).Exists(static enemy => enemy.IsStanding); private set; }
 
     /// <summary>The battle waits until it is known whether the team would lose.</summary>
     public bool IsLookingAhead => _forecast is { IsCompleted: false };

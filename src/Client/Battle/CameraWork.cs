@@ -94,7 +94,8 @@ public sealed class CameraWork(BattleWorld world)
     void ShowAll()
     {
         var isReading = world.IsAsking || IsSteady;
-        var leastZoom = world.Bodies.Any(static body => body.IsLifting) ? ZoomForBurden : LeastZoom;
+        var lifters = world.Bodies.Where(static body => body.IsLifting).ToList();
+        var leastZoom = lifters.Count > 0 ? ZoomForBurden : LeastZoom;
         // What the camera can show, from the middle of the field.
         var pictureEdge = Canvas.Width / (2 * BattleCamera.Unit * leastZoom);
         float left = -2 - Elbow, right = 2 + Elbow;
@@ -114,7 +115,9 @@ public sealed class CameraWork(BattleWorld world)
             // The player always finds the fighters in the same places, whoever has the turn and however many are left.
             middle = Math.Clamp(middle, -MostAside, MostAside);
             var half = Math.Max(right - middle, middle - left);
-            world.Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), leastZoom, MostZoom), 8, FloorOverPanel);
+            // What somebody lifts is seen whole, below the top row.
+            var mostZoom = lifters.Aggregate(MostZoom, static (most, body) => Math.Min(most, (FloorOverPanel - BattleStatus.Bottom) / Math.Max(1, body.Figure.LiftedHeight)));
+            world.Camera.Look(middle, Math.Min(mostZoom, Math.Max(leastZoom, Canvas.Width / (2 * half * BattleCamera.Unit))), 8, FloorOverPanel);
             return;
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), leastZoom, 1.3f);

@@ -35,7 +35,7 @@ sealed class SkillInfo : Panel
         Text = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);
         // The battle explains words above the panel.
         Text.ExplainLink = null;
-        this.With(_name, _outcome.At(0, 2).FromRight(), _places.At(0, PlacesTop), _accuracy.At(0, PlacesTop - 1), _critical.At(0, PlacesTop + 25), Text);
+        this.With(_name, _outcome.At(0, -4).FromRight(), _places.At(0, PlacesTop), _accuracy.At(0, PlacesTop - 1), _critical.At(0, PlacesTop + 25), Text);
     }
 
     public TextView Text { get; }

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Inventory;
 /// <summary>Offers to put on an item that the player has just received, and lets the player choose who gets it. The wearer then steps forward, and shows what it brings.</summary>
 public sealed class WearOffer : UnveilingOffer
 {
-    const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13;
+    const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 96, Face = 90, FaceEdge = 13;
     const int FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
 
     readonly GameHost _game;
@@ -69,7 +69,7 @@ public sealed class WearOffer : UnveilingOffer
         _chosen = taker;
         var (fighter, slot, _, _) = taker;
         var worn = Outfit.WornIn(_game, fighter, slot);
-        var instead = worn is null ? "" : $" <color=quiet>in place of {worn.item_name}";
+        var instead = worn is null ? "" : $"\n<size=30><color=quiet>in place of {worn.item_name}: {ItemWindow.TellEffect(_game, worn).TrimEnd('.')}";
         _words.Text = $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {_item.item_name}: {GearWords.TellGain(_game, fighter, slot, _item).TrimEnd('.')}{instead}";
         foreach (var face in _faces.Widgets.OfType<Button>()) _game.Ui.Choose(face, face.Id == $"Fighter {fighter.fighter_id}");
         _ = _game.Films.Prepare([FighterLooks.Of(Outfit.Dress(fighter, slot, _item))], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);

@@ -13,10 +13,11 @@ static class Wearers
     public static ItemWindow ShowWearers(this ItemWindow window, GameHost game, Item item, int width = ItemWindow.Width)
     {
         var team = game.Backend.Teams.GetMembers();
-        // The team comes first, and then whoever would gain most from the item.
+        // The team comes first, and then whoever gains by it and is trained best.
         var who = (item.IsWorn ? ItemWindow.WearersOf(game, item) : (game.Session.fighters ?? []).Where(fighter => fighter.CanEverWear(item, game.Content)))
             .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Gain: Enumerable.Range(0, Outfit.Slots).Max(slot => Outfit.Gain(game, fighter, slot, item))))
-            .OrderByDescending(static one => one.Fights).ThenByDescending(static one => one.Gain).ToList();
+            .OrderByDescending(static one => one.Fights).ThenByDescending(static one => one.Gain > 0)
+            .ThenByDescending(static one => one.Fighter.level).ThenByDescending(static one => one.Fighter.rarity_id).ToList();
         var faces = new HorizontalStackPanel { Spacing = CellGrid.Gap }.Centered();
         foreach (var (fighter, _, gain) in who.Take(Most)) faces.Widgets.Add(new FighterThumbnail(game, fighter, ShowEquipment) { CanGrow = gain > 0 });
         return window.With(new VerticalStackPanel { Spacing = 12 }.With(game.Ui.Text(Tell(), TextStyles.Small, TextAlign.Center, width), faces));

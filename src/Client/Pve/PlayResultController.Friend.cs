@@ -62,8 +62,8 @@ public sealed partial class PlayResultController
         while (!drawing.IsCompleted) yield return .05f;
         var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Winners.Floor + 8 - FriendHeight);
         Root.Widgets.Insert(Root.Widgets.IndexOf(_sign), view);
-        _praise.Visible = _clever.Visible = false;
-        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!  {EventPrize.TellDowry(_dowry)}".TrimEnd(), PraiseTop);
+        _clever.Visible = false;
+        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!  {EventPrize.TellDowry(_dowry)}".TrimEnd(), _clever.Top);
         foreach (var (slot, winner) in _winners.Views.Index()) _winners.Walk(winner, FirstMiddle - slot * FriendStep - Winners.Size / 2, SignEnd - PlateHigh);
         _winners.Walk(view, FriendMiddle - FriendHeight / 2, Winners.Floor);
         yield return Winners.WalkTime;

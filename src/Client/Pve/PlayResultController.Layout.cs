@@ -160,16 +160,22 @@ public sealed partial class PlayResultController
         _rank.Widgets.Add(rank);
     }).excute();
 
-    /// <summary>The whole team cheers for the player's new level, if that brings a gift.</summary>
+    /// <summary>The whole team cheers for the player's new level, if that brings a gift. Otherwise the bar tells which level does.</summary>
     bool CelebrateLevel(int level)
     {
-        if (!EventPrize.HasGift(Game, level)) return false;
+        var hasGift = EventPrize.HasGift(Game, level);
+        _level.Ahead = hasGift ? "" : EventPrize.TellGiftOfLevel(Game, level);
+        if (!hasGift) return false;
         _winners.Cheer();
         _celebration.Throw("critical", new(Winners.Middle, Winners.Floor - SignHigh), 2);
         // A message about a beaten boss takes precedence.
         if (_sign.Widgets.Count > 0 && !_hasLightSign) return true;
         // Whoever has just joined stands where the sign would be.
-        if (_friend is not null) Announce($"<color=gold>LEVEL {level}</color>  {EventPrize.TellGiftOfLevel(Game, level).Split('\n')[0]}", JoinTop);
+        if (_friend is not null)
+        {
+            Announce($"<color=gold>LEVEL {level}</color>  {EventPrize.TellGiftOfLevel(Game, level).Split('\n')[0]}", _winners.WordsEnd + 4);
+            _winners.StepTo(SignEnd - PlateHigh);
+        }
         else ShowSign(LevelWide, GainSign.OfLevel(Game, Clock, LevelWide, level));
         return true;
     }

@@ -38,7 +38,7 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
     /// <summary>The same where there is little room: stats that belong together all get as much.</summary>
     public string BriefAmounts => Core.benefitStat switch
     {
-        { Length: FighterStat.Main } => Together(string.Join(", ", ByHealth.Select(static gain => FighterStat.NameOf(gain.Stat)))),
+        { Length: FighterStat.Main } => Together($"{FighterStat.Main} stats"),
         [{ Stat: Fighter.ExtraStatsType.EXTRA_RESMOVE }, { Stat: Fighter.ExtraStatsType.EXTRA_RESSTUN }] => Together("Resistance"),
         _ => Amounts,
     };

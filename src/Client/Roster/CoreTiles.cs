@@ -14,7 +14,7 @@ sealed class CoreTiles : HorizontalStackPanel
         var wide = (width - Gap * (choices.Count - 1)) / choices.Count;
         var (style, room) = (TextStyles.SmallButton with { Size = 24 }, wide - Icon - 5 * Edge);
         var texts = choices.Select(Write).ToList();
-        var high = Math.Max(High, texts.Max(static words => words.Measure(Canvas.Bounds.Size).Y) + 2 * Edge);
+        var high = Math.Max(High, texts.Max(static words => words.Measure(Canvas.Bounds.Size).Y) + 4 * Edge);
         foreach (var (choice, words) in choices.Zip(texts))
         {
             var what = new HorizontalStackPanel { Spacing = Edge }.Centered().Middle()

@@ -12,7 +12,7 @@ sealed class EarnedLevel : Panel
     readonly GameHost _game;
     readonly Clock _clock;
     readonly LevelBar _bar;
-    readonly TextView _call;
+    readonly TextView _call, _ahead;
     PlayerLevel _shown;
 
     /// <param name="clock">The clock of the scene that shows it.</param>
@@ -23,12 +23,16 @@ sealed class EarnedLevel : Panel
         (_game, _clock, _bar, Width) = (game, clock, new(game, width), width);
         _call = game.Ui.Text("LEVEL UP", Call).At(0, -10).Centered();
         (_call.Visible, _call.TransformOrigin) = (false, new(.5f, .5f));
-        this.With(_bar, _call);
+        _ahead = game.Ui.Text("", TextStyles.Small).At(0, 4).Centered();
+        this.With(_bar, _ahead, _call);
         Show(before);
     }
 
     /// <summary>Called with each new level, to say what it brings. Returns false if that is nothing, and only the bar shows the level.</summary>
     public required Func<int, bool> OnLevel { get; init; }
+
+    /// <summary>What a later level brings, in small letters above the bar.</summary>
+    public string Ahead { set => _ahead.Text = value; }
 
     /// <summary>Fills the bar up to the player's current level and experience.</summary>
     public void GrowTo(PlayerLevel now)

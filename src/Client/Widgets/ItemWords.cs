@@ -35,7 +35,7 @@ public static class ItemWords
         Item.Grit => "Trains fighters in the GYM.",
         Item.Dv => IsTrained(game) ? "Buys the best goods in the market." : "Trains fighters past level 3.",
         Item.Qel => "Buys goods and new fighters.",
-        Item.Ruby => IsTrained(game) ? "Trains your next recruits." : "Trains fighters past level 3.",
+        Item.Ruby => "Trains fighters past level 3.",
         _ => null,
     };
 

@@ -243,6 +243,19 @@ public sealed class ResultTests(ScreenFixture screen)
     }, seed: 3);
 
     [Fact]
+    public void That_blow_stays_named_when_somebody_joins_and_a_level_without_a_gift_names_the_next_one() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1002, exp = 1030");
+        player.Begin(Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_3")!));
+        var (battle, result) = (player.Game.Battle!, new StageResult { isPassed = true, resultRate = 2, isFlawlessVictory = true, hasFighterLastStand = true, score = 900 });
+        new BattleReport(battle, battle.GetStage(player.Game)!, result, new(), 65) { Downfall = "Bottle took Rook's last HP" }.Show(player.Game);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("Level 11 brings "));
+        Assert.True(player.Sees(" joins you!") && player.Sees("Bottle took Rook's last HP."));
+    });
+
+    [Fact]
     public void Equal_rewards_are_shown_as_one() => screen.Play(player =>
     {
         player.SignIn();

@@ -45,6 +45,9 @@ sealed class Figure
     /// <summary>The same in its present pose.</summary>
     public float Height => _body.IsLifting ? StandingHeight : (Animation.Frame?.FootY ?? FigureFilm.Height) * Scale;
 
+    /// <summary>From the floor to the top of what it lifts.</summary>
+    public float LiftedHeight => (_body.Load.Film!.Find(FigurePose.Idle, 0)?.FootY ?? 0) * Scale;
+
     /// <summary>From its feet to the middle of its face.</summary>
     public Vector2 Face => (_body.IsLifting ? _body.Load.Film!.FaceIn(Pose, Animation.Progress) : Film.Face) * Scale;
 

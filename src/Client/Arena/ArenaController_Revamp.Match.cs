@@ -12,10 +12,15 @@ public sealed partial class ArenaController_Revamp
     /// <summary>How long players can accept an opponent, and how long the opponent is shown before, in seconds.</summary>
     const float countDownSecond = 31, FoundTime = 2.5f;
 
+    enum MatchStep { None, Searching, Found, Accepting }
+
     readonly object _steps = new();
+    /// <summary>The ids of those who have accepted this match, also before the question.</summary>
+    readonly HashSet<string> _accepted = [];
     MatchPanel? _match;
-    bool isStartTimer, isCountDown, isAttackerReady, isDefenderReady;
+    MatchStep _step;
     float secondsCount;
+    /// <summary>How many have accepted since the question.</summary>
     int acceptedCount;
 
     /// <summary>Fighting without enough energy only costs the rewards. The player is told so once a day.</summary>
@@ -54,46 +59,31 @@ public sealed partial class ArenaController_Revamp
         if (isFinding)
         {
             _match.ShowSearch(Settings.FIND_MATCH_DURATION);
-            StartTimer(false);
+            (_step, secondsCount) = (MatchStep.Searching, 0);
             return;
         }
-        isStartTimer = isAttackerReady = isDefenderReady = false;
-        acceptedCount = 0;
+        (_step, acceptedCount) = (MatchStep.Found, 0);
+        _accepted.Clear();
         _match.ShowFound(ArenaSide.Of(Session.defenderData!.userData!));
         Game.Sound.PlaySFX("UI_ITEMACQUIRED");
         Game.Sound.PlaySFX("UI_MATCHFOUND");
         Clock.After(_steps, FoundTime, () =>
         {
-            // Whoever has accepted before the question stays ready, but the count begins with it.
-            acceptedCount = 0;
+            (_step, secondsCount, acceptedCount) = (MatchStep.Accepting, countDownSecond, 0);
             _match.ShowAccept(false, acceptedCount);
-            StartTimer(true);
         });
-    }
-
-    /// <summary>Counts each of the two players only once.</summary>
-    void CountAccept(ref bool isReady)
-    {
-        if (isReady) return;
-        isReady = true;
-        _match?.ShowAccepted(++acceptedCount);
-    }
-
-    void StartTimer(bool counts)
-    {
-        (isCountDown, isStartTimer) = (counts, true);
-        secondsCount = counts ? countDownSecond : 0;
     }
 
     void UpdateTimerUI(float seconds)
     {
-        if (!isStartTimer || _match is null) return;
-        secondsCount += isCountDown ? -seconds : seconds;
-        _match.ShowTime(Math.Max(0, secondsCount), isCountDown && secondsCount < 10);
-        if (isCountDown ? secondsCount >= 1 : secondsCount < Settings.FIND_MATCH_DURATION) return;
-        isStartTimer = false;
-        if (!isCountDown) NavigateToStageAI();
-        else if (isAttackerReady) ReQuickMatch();
+        if (_match is null || _step is not (MatchStep.Searching or MatchStep.Accepting)) return;
+        var isSearching = _step == MatchStep.Searching;
+        secondsCount += isSearching ? seconds : -seconds;
+        _match.ShowTime(Math.Max(0, secondsCount), !isSearching && secondsCount < 10);
+        if (isSearching ? secondsCount < Settings.FIND_MATCH_DURATION : secondsCount >= 1) return;
+        _step = MatchStep.None;
+        if (isSearching) NavigateToStageAI();
+        else if (_accepted.Contains(Relay.clientId)) ReQuickMatch();
         else CancelProcess(true);
     }
 
@@ -113,7 +103,7 @@ public sealed partial class ArenaController_Revamp
 
     void ResetMatch()
     {
-        isStartTimer = false;
+        _step = MatchStep.None;
         Clock.Stop(_steps);
         _match?.RemoveFromParent();
         _match = null;
@@ -166,8 +156,7 @@ public sealed partial class ArenaController_Revamp
                 SetLoadingPanel(isFinding: false);
                 break;
             case RelayMethod.Ready when message.Read<ReadyMessage>() is { } ready:
-                if (ready.clientId == Relay.clientId) CountAccept(ref isAttackerReady);
-                else CountAccept(ref isDefenderReady);
+                if (_accepted.Add(ready.clientId)) _match?.ShowAccepted(++acceptedCount);
                 break;
             case RelayMethod.Start when message.Read<StartMessage>() is { } start && Seats.Start(Game, start) is { } battle:
                 Game.Sound.PlaySFX("UI_ITEMACQUIRED");

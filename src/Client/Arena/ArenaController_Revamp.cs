@@ -98,7 +98,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
     void Begin(Encounter battle)
     {
         if (battle.Live is null && !battle.HasTeam(Game)) return;
-        isStartTimer = false;
+        _step = MatchStep.None;
         // Stops a planned new search, which would leave this battle.
         Clock.Stop(_steps);
         Relay.OnWebSocketMessageReceived = null;

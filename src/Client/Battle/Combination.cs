@@ -40,9 +40,13 @@ public static class Combination
     static bool Marks(Character fighter, SkillCore.Skill skill, SkillCore.Skill combination) =>
         Aim.Of(fighter, skill) is var aim && aim.Singles.Concat(aim.Group).Any(enemy => Advice.ForeseeEffect(skill, enemy, combination.skillProcess.Needs) >= Advice.FairChance);
 
+    /// <summary>A team-mate joins if this fighter calls the team combination on the enemy.</summary>
+    static bool IsReady(Character caller, SkillCore.Skill combination, Character enemy) =>
+        enemy.hasCombo(caller.ID) && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0;
+
     /// <summary>Another attack would use up the last mark that a team-mate's combination needs. Nobody is kept for whom a free blow is enough.</summary>
     public static bool IsKept(Character fighter, Character enemy) =>
-        FindCaller(fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0
+        FindCaller(fighter) is var (mate, combination) && IsReady(mate, combination, enemy)
         && IsUsedUp(enemy, combination)
         && !Advice.IsEnoughFree(fighter, enemy) && !Advice.IsEnoughFree(mate, enemy);
 
@@ -55,7 +59,7 @@ public static class Combination
     {
         if (FindCaller(fighter) is not var (mate, combination)) return null;
         var enemies = fighter.Enemies.FindAll(enemy => enemy.IsStanding && !Advice.IsEnoughFree(fighter, enemy));
-        if (enemies.Count == 0 || enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
+        if (enemies.Count == 0 || enemies.Exists(enemy => IsReady(mate, combination, enemy))) return null;
         var mark = fighter.player.GetOfferedSkills(fighter)
             .Find(skill => skill.IsFree && fighter.player.GetRefusal(fighter, skill).Length == 0 && Marks(fighter, skill, combination));
         return mark is null ? null : (mark, mate, combination);

@@ -123,7 +123,7 @@ public sealed record Encounter(string Stage)
         return false;
     }
 
-    /// <summary>Makes this the current battle for the next screens, and saves what requests and the next start of the game need.</summary>
+    /// <summary>Makes this the current battle for the next screens. Requests know no screens and read it from the session; the settings keep which battle was chosen last.</summary>
     public void Choose(GameHost game)
     {
         game.Battle = this;

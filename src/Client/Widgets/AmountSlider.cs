@@ -11,16 +11,16 @@ public sealed class AmountSlider : HorizontalStackPanel
     readonly TextField _field;
     readonly TextView _limit;
     readonly Button _less, _more;
-    readonly int _least, _step;
+    readonly int _least;
 
     /// <param name="onChange">Called with each amount that the player sets.</param>
     /// <param name="least">The smallest amount, and the initial one.</param>
     /// <param name="width">The total width.</param>
     /// <param name="isSmall">For a secondary choice on the screen.</param>
-    public AmountSlider(GameHost game, int most, Action<int> onChange, int least = 1, int step = 1, int width = 760, bool isSmall = false)
+    public AmountSlider(GameHost game, int most, Action<int> onChange, int least = 1, int width = 760, bool isSmall = false)
     {
         var (key, typed, limit) = isSmall ? (46, 90, 80) : (72, 130, 110);
-        (_onChange, _least, _step, Spacing, Width) = (onChange, least, step, 14, width);
+        (_onChange, _least, Spacing, Width) = (onChange, least, 14, width);
         var ui = game.Ui;
         _slider = ui.Slider(0, Slide, width - 2 * key - typed - limit - 4 * 14);
         _field = ui.Field("", typed, char.IsAsciiDigit, 7).Middle();
@@ -29,8 +29,8 @@ public sealed class AmountSlider : HorizontalStackPanel
         _field.KeyboardFocusChanged += (_, _) => Show();
         _limit = ui.Text("", (isSmall ? TextStyles.Small : TextStyles.Body) with { Color = Palette.Muted }).Middle();
         if (isSmall) (_field.Height, _field.Padding) = (key, new Thickness(12, 2));
-        _less = ui.IconButton("ui/minus", "Less", () => Set(Amount - _step), isSmall ? ButtonRole.Quiet : ButtonRole.Normal, key);
-        _more = ui.IconButton("ui/plus", "More", () => Set(Amount + _step), isSmall ? ButtonRole.Quiet : ButtonRole.Normal, key);
+        _less = ui.IconButton("ui/minus", "Less", () => Set(Amount - 1), isSmall ? ButtonRole.Quiet : ButtonRole.Normal, key);
+        _more = ui.IconButton("ui/plus", "More", () => Set(Amount + 1), isSmall ? ButtonRole.Quiet : ButtonRole.Normal, key);
         this.With(_less, _slider, _more, _field, _limit);
         Amount = least;
         Most = most;
@@ -44,7 +44,7 @@ public sealed class AmountSlider : HorizontalStackPanel
         get;
         set
         {
-            field = _least + Math.Max(0, value - _least) / _step * _step;
+            field = Math.Max(_least, value);
             _limit.Text = $"/ {field:N0}";
             Amount = Fit(Amount);
             Show();
@@ -53,7 +53,7 @@ public sealed class AmountSlider : HorizontalStackPanel
 
     void Slide(float share)
     {
-        var amount = _least + (int)MathF.Round(share * (Most - _least) / _step) * _step;
+        var amount = _least + (int)MathF.Round(share * (Most - _least));
         // The slider also reports values that were set by code.
         if (amount != Amount) Set(amount);
     }
@@ -81,7 +81,7 @@ public sealed class AmountSlider : HorizontalStackPanel
         if (Amount != before) _onChange(Amount);
     }
 
-    int Fit(int amount) => Math.Clamp(_least + (amount - _least) / _step * _step, _least, Most);
+    int Fit(int amount) => Math.Clamp(amount, _least, Most);
 
     void Show()
     {

@@ -392,6 +392,9 @@ public sealed class TipTests(ScreenFixture screen)
         var (fighter, caller) = (scene.Battle.GetNowTurnFighter()!, team.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!);
         caller.IncreaseFS(60);
         foreach (var enemy in enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+        // Nobody joins a combination against an enemy who is only stunned.
+        enemies[0].AddBuff(Buff.BuffType.Stunned, 1, fighter.ID);
+        Assert.True(enemies[0].IsHasBuff(Buff.BuffType.Stunned) && !Combination.IsMark(enemies[0], Buff.BuffType.Stunned));
         Assert.Equal(caller, Combination.FindMark(fighter)?.Mate);
         caller.AddBuff(Buff.BuffType.Stunned, 1, "");
         Assert.Null(Combination.FindMark(fighter));

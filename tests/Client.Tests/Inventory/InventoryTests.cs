@@ -8,6 +8,19 @@ namespace Dorvane.Client.Tests.Inventory;
 public sealed class InventoryTests(ScreenFixture screen)
 {
     [Fact]
+    public void No_more_fighters_pack_something_than_there_is_of_it() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Forget("item");
+        foreach (var amount in (int[])[1, 2])
+        {
+            player.Give((139, amount));
+            var shares = GearShare.Among(player.Game, player.Game.Backend.Teams.GetMembers(), packs: true);
+            Assert.Equal(amount, shares.SelectMany(static share => share.Things).Count(static thing => thing.Item.item_id == 139));
+        }
+    });
+
+    [Fact]
     public void New_items_are_marked_until_seen_and_lead_to_a_fighter_who_can_wear_them() => screen.Play(player =>
     {
         player.SignIn();

@@ -20,6 +20,20 @@ namespace Dorvane.Client.Tests.Roster;
 public sealed class GrowthTests(ScreenFixture screen)
 {
     [Fact]
+    public void Who_can_be_trained_is_counted_with_money_that_is_spent_only_once() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("dv = 1000, ruby = 1000");
+        var (game, fighters) = (player.Game, player.Game.Session.fighters!);
+        player.WaitFor(LevelPrice.Learn(game));
+        for (var payable = 0; payable <= fighters.Count; payable++)
+        {
+            game.Session.wallet!.grit = fighters.Select(LevelPrice.MissingFor).Order().Take(payable).Sum();
+            Assert.Equal(payable, LevelPrice.CountPayable(game, fighters));
+        }
+    });
+
+    [Fact]
     public void One_evening_brings_levels_a_trained_skill_and_a_skill_set_and_the_next_battle_shows_them() => screen.Play(player =>
     {
         player.SignIn();

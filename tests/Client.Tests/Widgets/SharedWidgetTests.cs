@@ -101,12 +101,12 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     public void The_amount_slider_stays_within_its_limits() => Play(player =>
     {
         var told = new List<int>();
-        var slider = new AmountSlider(player.Game, 40, told.Add, least: 5, step: 5);
+        var slider = new AmountSlider(player.Game, 40, told.Add, least: 5);
         Show(player, slider);
         player.Click("More");
         player.Click("More");
         player.Click("Less");
-        Assert.Equal([10, 15, 10], told);
+        Assert.Equal([6, 7, 6], told);
         player.Click("Amount");
         player.Erase();
         player.Type("25");
@@ -114,7 +114,7 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
         player.Type("0");
         Assert.Equal(40, slider.Amount);
         slider.Most = 12;
-        Assert.Equal(10, slider.Amount);
+        Assert.Equal(12, slider.Amount);
     });
 
     [Fact]

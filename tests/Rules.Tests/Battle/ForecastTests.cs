@@ -161,8 +161,9 @@ public sealed class ForecastTests
                 var points = skill.skillProcess.ForeseeHeal(healer, patient);
                 // Final Stand heals nobody who has more than a tenth left.
                 if (id == "SKI_CRD_001") Assert.Equal(health > 100, skill.skillProcess.WithholdsHeal(healer, patient));
-                if (points == 0) continue;
-                announced++;
+                // Of some enemies, the game only says that they heal.
+                if (points == 0 && skill.characterType == Fighter.Class.Monster) continue;
+                if (points > 0) announced++;
                 if (level == 2) skill.skillProcess.ProcessLv2(healer, [patient]);
                 else skill.skillProcess.Process(healer, [patient]);
                 for (var step = 0; step < 90 && patient.HP == health; step++) fight.Core.Advance(1 / 30f);

@@ -261,7 +261,7 @@ public sealed partial class Character
     public bool HasBuff() => buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsPositive);
     public bool IsLock() => IsHasBuff(BuffType.Locked) || IsHasBuff(BuffType.HoldFast);
 
-    /// <summary>True if a fighter other than <paramref name="id"/> has marked this one for a team combination.</summary>
+    /// <summary>True if a fighter other than <paramref name="id"/> has marked this one, so that an attack becomes a team combination. A stun alone never does that.</summary>
     public bool hasCombo(string id)
     {
         foreach (var buff in buffList)

@@ -313,7 +313,8 @@ public abstract partial class SkillProcess
         return markers;
     }
 
-    static bool IsMark(Buff buff) => buff.buffType is BuffType.SetCombo or BuffType.Weakened or BuffType.Locked or BuffType.Stunned;
+    /// <summary>Whoever has given this buff joins a team combination, once <see cref="Character.hasCombo"/> makes it one.</summary>
+    protected static bool IsMark(Buff buff) => buff.buffType is BuffType.SetCombo or BuffType.Weakened or BuffType.Locked or BuffType.Stunned;
 
     void CastUltimateMove(Character user, List<Character> targets)
     {

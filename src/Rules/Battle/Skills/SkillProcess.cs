@@ -46,7 +46,7 @@ public abstract partial class SkillProcess
     public abstract void Process(Character SetFighter, List<Character> SetTargetList);
     public virtual void ProcessLv2(Character SetFighter, List<Character> SetTargetList) => Process(SetFighter, SetTargetList);
 
-    /// <summary>The target must hold one of these buffs.</summary>
+    /// <summary>What the target should hold for the skill to do all it can.</summary>
     public virtual IReadOnlyList<Buff.BuffType> Needs => [];
 
     /// <summary>How many HP the skill gives back to a fighter who has lost enough.</summary>

@@ -57,14 +57,13 @@ public sealed class SKI_CRD_005 : Card
 
 public sealed class SKI_CRD_006 : Card
 {
-    static readonly Buff.BuffType[] Marks = [SetCombo, Locked, Weakened, Stunned];
-
     public override bool isTeamCombo => true;
 
-    public override IReadOnlyList<Buff.BuffType> Needs => Marks;
+    // A stun is enough for the attack, but not for a team-mate to join.
+    public override IReadOnlyList<Buff.BuffType> Needs => [SetCombo, Locked, Weakened];
 
     public override string IsUseable(Character SetFighter, List<Character> SetTargetList) =>
-        SetTargetList.Count > 0 && Array.Exists(Marks, SetTargetList[0].IsHasBuff) ? ""
+        SetTargetList.Count > 0 && SetTargetList[0].buffList.Exists(IsMark) ? ""
             : "Target enemy must be affected by the following debuffs: SetCombo, Locked, Stunned, or Weakened.";
 
     protected override Step[] Level1 => [ComboOpening(ExecuteCombo), SpiritTail];

@@ -13,20 +13,11 @@ public sealed partial class GymController
     /// <summary>The first level with a skill point.</summary>
     const int FirstSkillLevel = 3;
 
-    /// <summary>Until so many streets are won, a fight is the way to more GRIT. Players who have just seen one want the next, not a list of quests.</summary>
-    const int StreetsBeforeQuests = 3;
-
-    /// <summary>What the gym has beside the training itself, each with the number of streets after which it appears. So no visit brings much that is new.</summary>
-    enum Part { Road = 1, Goal, Steps, PlayerLevel }
-
-    /// <summary>Whoever takes each level for itself wants to see everything.</summary>
-    bool Shows(Part part) => _goesStepByStep || Game.Session.userStageIndex >= (int)part;
-
     /// <summary>Whether the player wants to see more than two skills on the first visit.</summary>
     bool _seesAllSkills;
 
     /// <summary>The player only chooses a skill, and reads nothing about its places.</summary>
-    bool IsSimple => !_seesAllSkills && !Shows(Part.Steps);
+    bool IsSimple => !_seesAllSkills && !Novelty.SingleLevels.IsOpen(Game);
 
     /// <summary>Whether the player wants to train on before the next fight.</summary>
     bool _staysToTrain;
@@ -55,7 +46,7 @@ public sealed partial class GymController
             if (IsFirstDay) return !CanStart(_selected);
             if (_staysToTrain || _goesStepByStep || _trained != _selected.fighter_id) return false;
             var comesFromVictory = Game.Scenes.Since("PlayResult").Count() == 1;
-            return (StoryMap.IsFirstEvening(Game) || comesFromVictory) && Challenge.Of(Game)?.Title == StoryMap.NextTitle;
+            return (!Novelty.LongTraining.IsOpen(Game) || comesFromVictory) && Challenge.Of(Game)?.Title == StoryMap.NextTitle;
         }
     }
 

@@ -80,7 +80,7 @@ public sealed partial class GymController
     /// <summary>Switches between the one step that the game proposes and all that can be chosen and paid on the way.</summary>
     void OfferSteps()
     {
-        if (!Shows(Part.Steps)) return;
+        if (!Novelty.SingleLevels.IsOpen(Game)) return;
         _head.Widgets.Add(Game.Ui.Button(_goesStepByStep ? "ALL AT ONCE" : "LEVEL BY LEVEL", () =>
         {
             (_goesStepByStep, _staysToTrain, _core, _skill) = (!_goesStepByStep, true, 0, "");

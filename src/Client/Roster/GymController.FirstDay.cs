@@ -10,30 +10,11 @@ namespace Dorvane.Client.Roster;
 // Other fighters can still be selected and trained while there is GRIT for it.
 public sealed partial class GymController
 {
-    /// <summary>The first level with a skill point.</summary>
-    const int FirstSkillLevel = 3;
-
-    /// <summary>Whether the player wants to see more than two skills on the first visit.</summary>
-    bool _seesAllSkills;
-
     /// <summary>The player only chooses a skill, and reads nothing about its places.</summary>
-    bool IsSimple => !_seesAllSkills && !Novelty.SingleLevels.IsOpen(Game);
-
-    /// <summary>Whether the player wants to train on before the next fight.</summary>
-    bool _staysToTrain;
+    bool IsSimple => _scope == Scope.OneTraining && !Novelty.SingleLevels.IsOpen(Game);
 
     /// <summary>The id of the fighter who has been trained last during this visit.</summary>
     int _trained;
-
-    bool IsFirstDay
-    {
-        get
-        {
-            if (_staysToTrain || Game.Session.userStageIndex > 0) return false;
-            var trained = Game.Session.fighters!.FindAll(static fighter => fighter.level > 1);
-            return trained.Count > 0 && trained.TrueForAll(static fighter => fighter is { level: FirstSkillLevel, skill_point: 0 });
-        }
-    }
 
     /// <summary>
     /// The training is done, and the next fight shows what it is worth.
@@ -43,8 +24,7 @@ public sealed partial class GymController
     {
         get
         {
-            if (IsFirstDay) return !CanStart(_selected);
-            if (_staysToTrain || _goesStepByStep || _trained != _selected.fighter_id) return false;
+            if (_scope >= Scope.MoreTraining || _trained != _selected.fighter_id) return false;
             var comesFromVictory = Game.Scenes.Since("PlayResult").Count() == 1;
             return (!Novelty.LongTraining.IsOpen(Game) || comesFromVictory) && Challenge.Of(Game)?.Title == StoryMap.NextTitle;
         }
@@ -52,9 +32,6 @@ public sealed partial class GymController
 
     /// <summary>Nobody has been trained yet.</summary>
     bool IsFirstTraining => Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1);
-
-    /// <summary>There is enough GRIT for the first training of this fighter, be it only one level: other screens call for that, too.</summary>
-    bool CanStart(Fighter fighter) => fighter.level == 1 && LevelPrice.IsMet(Game, fighter);
 
     /// <summary>The very first choice is the player's own: two skills on large cards, of which none is marked. A click trains one.</summary>
     void AskOpenly(CatchUp training, Character ready, List<SkillTraining> choices)
@@ -85,7 +62,7 @@ public sealed partial class GymController
         LeadTo(byKey);
         _head.Widgets.Add(ui.Button("MORE CHOICES", () =>
         {
-            _seesAllSkills = true;
+            _scope = Scope.AllSkills;
             ShowNext();
         }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
         _step.Widgets.Add(ui.Text($"Click a skill to train it for {LevelPrice.Tell(training.Price)}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
@@ -98,17 +75,16 @@ public sealed partial class GymController
         }
     }
 
-    /// <summary>Shows what a training has brought, or what somebody can do who waits for the next GRIT, and leads to the fight.</summary>
+    /// <summary>Shows what a training has brought, and leads to the fight.</summary>
     void ShowWayOut()
     {
-        var isTrained = _selected.level > 1;
-        Title(isTrained ? $"{CalledName} IS READY" : $"WHAT {CalledName} CAN DO");
+        Title($"{CalledName} IS READY");
         _head.Widgets.Add(Game.Ui.Button("MORE TRAINING", () =>
         {
-            _staysToTrain = true;
+            _scope = Scope.MoreTraining;
             UpdateData();
         }, ButtonRole.Quiet, 216, 52).At(0, -8).FromRight());
-        if (isTrained && !Game.Backend.Teams.GetMembers().Contains(_selected)) ShowPlace();
+        if (!Game.Backend.Teams.GetMembers().Contains(_selected)) ShowPlace();
         else LeadToStreet();
         ShowGrown();
     }

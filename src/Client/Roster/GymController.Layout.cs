@@ -63,7 +63,7 @@ public sealed partial class GymController
         {
             cell.SetData(fighter);
             cell.IsChosen = fighter.fighter_id == _selected.fighter_id;
-            cell.CanGrow = IsFirstDay ? CanStart(fighter) : _growing.Contains(fighter.fighter_id);
+            cell.CanGrow = _growing.Contains(fighter.fighter_id);
         });
 
         _name = ui.Text("", TextStyles.Title with { Glyphs = ui.ElementGlyphs });

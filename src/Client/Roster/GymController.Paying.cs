@@ -90,7 +90,7 @@ public sealed partial class GymController
             LeadTo(other);
             return;
         }
-        if (!Novelty.OtherGrit.IsOpen(Game) && LeadToStreet()) return;
+        if (lack.Name == "GRIT" && !Novelty.OtherGrit.IsOpen(Game) && LeadToStreet()) return;
         var way = source.MakeButton(Game, Inner, UpHigh);
         _step.Widgets.Add(way);
         LeadTo(way);

@@ -2,7 +2,6 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
@@ -36,27 +35,15 @@ public sealed partial class GymController
     /// <summary>The very first choice is the player's own: two skills on large cards, of which none is marked. A click trains one.</summary>
     void AskOpenly(CatchUp training, Character ready, List<SkillTraining> choices)
     {
-        const int gap = 16, wide = (Inner - gap) / 2, high = 340, picture = 104, edge = 14;
         var ui = Game.Ui;
-        // If possible, one strikes and the other does something else.
-        var other = choices.Find(choice => choice.Skill.maxDamage > 0 != choices[0].Skill.maxDamage > 0) ?? choices[1];
-        var cards = new HorizontalStackPanel { Spacing = gap };
-        foreach (var choice in (SkillTraining[])[choices[0], other])
+        var cards = new SkillCards(Game, choices, Inner, choice =>
         {
-            var words = new VerticalStackPanel { Spacing = 8 }.With(
-                ui.IconImage("skill/" + choice.Skill.ID, picture).Centered(),
-                ui.Text(choice.Skill.name, TextStyles.Subtitle with { Color = Palette.Gold }, TextAlign.Center, wide - 2 * edge).Centered(),
-                ui.Text(Tell(choice), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, wide - 2 * edge).Centered());
-            var card = ui.Tile(words, () =>
-            {
-                if (Clock.Now - _shownAt > FirstLook) Train(training, ready, choice);
-            }, wide, high);
-            (card.Id, card.Padding) = (choice == choices[0] ? TrainId : choice.Skill.name, new Thickness(edge));
-            cards.Widgets.Add(card);
-        }
-        var byKey = new CardKeys(Game, Clock, [.. cards.Widgets.Cast<Button>()]);
+            if (Clock.Now - _shownAt > FirstLook) Train(training, ready, choice);
+        });
+        cards.Buttons[0].Id = TrainId;
+        var byKey = new CardKeys(Game, Clock, cards.Buttons);
         // What comes with the skill is chosen already, and can be changed in the same place.
-        var cores = new VerticalStackPanel { Spacing = Gap }.At(0, high + gap);
+        var cores = new VerticalStackPanel { Spacing = Gap }.At(0, SkillCards.High + Apart);
         if (training.Level > _selected.level + 1) ShowCores(_selected.level + 1, cores);
         _choices.With(cards, cores, byKey);
         LeadTo(byKey);
@@ -66,13 +53,6 @@ public sealed partial class GymController
             ShowNext();
         }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
         _step.Widgets.Add(ui.Text($"Click a skill to train it for {LevelPrice.Tell(training.Price)}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
-
-        string Tell(SkillTraining choice)
-        {
-            // Each part of it has a line of its own.
-            var gain = choice.Gain.Replace("   ", "\n");
-            return choice.Skill.maxDamage <= 0 ? gain : $"{gain}\n\n{FewerBlows.Tell(Game, choice.Least.Before, choice.Least.Now)}".TrimEnd();
-        }
     }
 
     /// <summary>Shows what a training has brought, and leads to the fight.</summary>

@@ -38,7 +38,7 @@ sealed class MouseCard(GameHost game, BattleWorld world, BattleStatus status, Tu
     /// <param name="isBusy">Announcements and actions need the place above the fighters.</param>
     public void Explain(float seconds, bool isFree, Character? turn, bool isBusy)
     {
-        (_fighter, _time) = (targets.Pointed, targets.Pointed == _fighter ? _time + seconds : 0);
+        (_fighter, _time) = (targets.Mouse.Pointed, targets.Mouse.Pointed == _fighter ? _time + seconds : 0);
         var place = game.Input.Position;
         // Why a click did nothing is read alone.
         if (isBusy || !HasMoved || targets.IsRefusing) Show(null);

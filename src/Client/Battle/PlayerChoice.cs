@@ -25,10 +25,16 @@ public sealed class PlayerChoice
     bool _isSpaceWrong;
     Widget? _question;
 
+    /// <summary>The target at the beginning of the turn.</summary>
+    Character? _suggested;
+
+    /// <summary>The skill that the player has picked himself. Pressing it again uses it on the marked target.</summary>
+    SkillCore.Skill? _picked;
+
     internal PlayerChoice(GameHost game, BattleWorld world, Targeting targets, Adviser adviser, SkillButtons buttons)
     {
         (_game, _world, _targets, _adviser, _buttons) = (game, world, targets, adviser, buttons);
-        (targets.Refused, targets.Sought) = (Stay, TurnTo);
+        (targets.Mouse.Refused, targets.Mouse.Sought) = (Stay, TurnTo);
     }
 
     /// <summary>Something else is chosen, or explained by the lesson.</summary>
@@ -127,7 +133,7 @@ public sealed class PlayerChoice
     {
         var isNew = !_targets.IsOpen || Fighter != fighter || !fighter.Core.IsLesson;
         (Fighter, _isSpaceWrong) = (fighter, false);
-        if (isNew) (_hasChosen, _goesOwnWay, _targets.Picked, Plain) = (false, false, null, null);
+        if (isNew) (_hasChosen, _goesOwnWay, _picked, Plain) = (false, false, null, null);
         _targets.Begin(player, fighter);
         (Spending, _firstTarget) = !IsGuided && FirstChoice.FindSpending(player, fighter) is var (skill, targets) ? (skill, targets[0]) : default;
         _adviser.Begin(fighter);
@@ -142,7 +148,7 @@ public sealed class PlayerChoice
         // Who can't strike changes places first. In the lesson, the player has to find that out.
         if (Spending is null && !Fighter.Core.IsLesson && FirstChoice.FindSwap(Fighter.player, Fighter) is { } mate) ChooseMove(mate);
         else Choose(IsGuided ? null : _first, _firstTarget);
-        if (isNew) _targets.Suggested = _targets.Aimed;
+        if (isNew) _suggested = _targets.Aimed;
     }
 
     /// <summary>Lays ready what saves somebody.</summary>
@@ -155,7 +161,7 @@ public sealed class PlayerChoice
             _targets.AimAt(Fighter.Core.GetCharacterByID(rescue.Targets[0]));
         }
         else ChooseMove(Fighter.player.fighterList.Find(mate => mate.positionInTeam == rescue.Place));
-        _targets.Suggested = _targets.Aimed;
+        _suggested = _targets.Aimed;
     }
 
     public void End()
@@ -188,7 +194,7 @@ public sealed class PlayerChoice
         }
         _game.Sound.PlaySFX("Button_Click");
         if (IsPicked(skill) && Strike()) return;
-        (_hasChosen, _goesOwnWay, _targets.Picked) = (_hasChosen || HasToChoose || skill != Ready, true, skill);
+        (_hasChosen, _goesOwnWay, _picked) = (_hasChosen || HasToChoose || skill != Ready, true, skill);
         Choose(skill, _adviser.FindTarget(skill));
         // Whoever picks what saves somebody must not waste it where the mouse happens to be.
         _targets.AimAt(_adviser.Danger.FindTarget(skill));
@@ -198,7 +204,7 @@ public sealed class PlayerChoice
     }
 
     /// <summary>The player has picked this skill, and one more press uses it.</summary>
-    bool IsPicked(SkillCore.Skill skill) => skill == _targets.Picked && skill == _targets.Skill && !skill.skillProcess.IsForFallen;
+    bool IsPicked(SkillCore.Skill skill) => skill == _picked && skill == _targets.Skill && !skill.skillProcess.IsForFallen;
 
     /// <summary>The player has picked this skill, and there is nothing to aim at.</summary>
     public bool NeedsPress(SkillCore.Skill? skill) => skill is not null && IsPicked(skill) && _targets.HasOneAim(skill);
@@ -209,7 +215,7 @@ public sealed class PlayerChoice
     /// <summary>After a click on an enemy whom the chosen skill doesn't reach, prepares a free attack that does. False if there is none, or if the player has picked what is chosen.</summary>
     bool TurnTo(Character enemy)
     {
-        if (_targets.Picked is not null || _targets.IsMoving && _hasChosen || enemy.side == Fighter.side) return false;
+        if (_picked is not null || _targets.IsMoving && _hasChosen || enemy.side == Fighter.side) return false;
         var blow = FirstChoice.Order(Fighter.player, Fighter).FirstOrDefault(skill => skill is { IsFree: true, maxDamage: > 0 } && _targets.Reaches(skill, enemy));
         if (blow is null) return false;
         _game.Sound.PlaySFX("Button_Click");
@@ -249,7 +255,7 @@ public sealed class PlayerChoice
     {
         if (IsGuided || !_targets.IsOpen || !_targets.IsMoving && _targets.Skill == Ready) return false;
         _game.Sound.PlaySFX("Button_Click");
-        _targets.Picked = null;
+        _picked = null;
         Choose(Ready);
         return true;
     }
@@ -306,7 +312,7 @@ public sealed class PlayerChoice
     {
         EndPreview();
         if (_targets.Aimed is not { } aimed) return false;
-        IsSuggested = !_hasChosen && aimed == _targets.Suggested;
+        IsSuggested = !_hasChosen && aimed == _suggested;
         _targets.Confirm(aimed);
         IsSuggested = false;
         return true;

@@ -2,15 +2,9 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>What the player has chosen for a fighter, and the possible targets. Lets mouse and keys aim, and carries the choice out.</summary>
+/// <summary>What the player has chosen for a fighter, and the possible targets. Carries the choice out.</summary>
 public sealed class Targeting
 {
-    /// <summary>How far a hand can tremble during a click, in pixels of the canvas.</summary>
-    const float Tremor = 40;
-
-    /// <summary>How long somebody who is no target has to be held for the details, in seconds.</summary>
-    const float HoldTime = 1;
-
     readonly GameHost _game;
     readonly BattleWorld _world;
     Widget? _refusal;
@@ -19,15 +13,14 @@ public sealed class Targeting
     /// <summary>The skill under the mouse.</summary>
     SkillCore.Skill? _looked;
 
-    /// <summary>Who was aimed at before the player looked at another skill; who is pressed, and who was struck last.</summary>
-    Character? _aimedBefore, _pressed, _struck;
-    Point _pressedAt;
-    bool _hasChosenTarget, _hasPointed, _isOnField;
+    /// <summary>Who was aimed at before the player looked at another skill, and who was struck last.</summary>
+    Character? _aimedBefore, _struck;
+    bool _hasChosenTarget, _hasPointed;
 
     public Targeting(GameHost game, BattleWorld world)
     {
         (_game, _world) = (game, world);
-        (Signs, Refusals) = (new(game, world, this), new(world, this));
+        (Signs, Refusals, Mouse) = (new(game, world, this), new(world, this), new(game, world, this));
     }
 
     /// <summary>What is drawn over the targets.</summary>
@@ -35,6 +28,8 @@ public sealed class Targeting
 
     /// <summary>Why something can't be chosen.</summary>
     public Refusals Refusals { get; }
+
+    public FieldMouse Mouse { get; }
 
     /// <summary>Whose turn it is, or was last.</summary>
     public Character Fighter { get; private set; } = null!;
@@ -64,31 +59,18 @@ public sealed class Targeting
     /// <summary>Whether the lesson hasn't explained a skill yet, or a change of places for null.</summary>
     public Predicate<SkillCore.Skill?> IsUntold { get; set; } = static _ => false;
 
-    /// <summary>The player clicks on a fighter while nobody has to choose.</summary>
-    public Action<Character>? Called { get; init; }
-
-    /// <summary>What a fighter is about to do, for its details.</summary>
-    public Func<Character, string> TellPlan { private get; init; } = static _ => "";
-
-    /// <summary>The player has clicked on a fighter who can't be the target.</summary>
-    public Action? Refused { private get; set; }
-
-    /// <summary>Aims at a fighter who can't be the target of what is chosen, with something else. False if there is nothing.</summary>
-    public Predicate<Character> Sought { private get; set; } = static _ => false;
-
-    /// <summary>In the lesson, a click on a fighter who can't be struck isn't refused, because it was meant for the text.</summary>
-    public bool IsLenient { get; set; }
-
-    /// <summary>The mouse is over a target, so a click would strike.</summary>
-    public bool CanStrike => Under is not null;
-
-    Character? Under => _world.FighterAt(_game.Input.Position, All) is { } under && All.Contains(under) ? under : null;
-
     /// <summary>Whether a fighter is marked as a possible target.</summary>
     public bool Marks(Character fighter) => All.Contains(fighter);
 
     /// <summary>The enemy with whom the next attack goes on, as if it had been struck before, wherever the mouse still rests.</summary>
-    public Character Prey { set => (_struck, Aimed, _isOnField) = (value, null, false); }
+    public Character Prey
+    {
+        set
+        {
+            (_struck, Aimed) = (value, null);
+            Mouse.Forget();
+        }
+    }
 
     /// <inheritdoc cref="Refusals.WantedPlace"/>
     public Character? BetterPlace => Refusals.WantedPlace;
@@ -96,17 +78,8 @@ public sealed class Targeting
     /// <summary>That team-mate is marked, and one click changes places. Only while what is chosen has no use for it.</summary>
     public bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && !All.Contains(BetterPlace);
 
-    /// <summary>The target at the beginning of the turn.</summary>
-    public Character? Suggested { get; set; }
-
-    /// <summary>The skill that the player has picked himself. Pressing it again uses it on the marked target.</summary>
-    public SkillCore.Skill? Picked { get; set; }
-
     /// <summary>The fighter can change places with somebody, and the lesson has come to that.</summary>
     public bool CanMove => !IsUntold(null) && _player?.GetSwapPartners(Fighter).Count > 0;
-
-    /// <summary>The fighter under the mouse.</summary>
-    public Character? Pointed { get; private set; }
 
     public void Begin(Player player, Character fighter)
     {
@@ -140,7 +113,7 @@ public sealed class Targeting
     }
 
     /// <summary>The player has chosen the target with the keys, or is pointing at it, so no skill aims at another one. A mouse that only rests there means nobody.</summary>
-    bool IsMeant => _hasChosenTarget || _hasPointed && Aimed is not null && Aimed == Pointed;
+    bool IsMeant => _hasChosenTarget || _hasPointed && Aimed is not null && Aimed == Mouse.Pointed;
 
     /// <summary>Skills without damage, cards and ultimates suit other targets than free attacks.</summary>
     bool FindsTarget(SkillCore.Skill? skill) => skill is not null && (skill.maxDamage <= 0 || Fighter.Spends(skill));
@@ -204,7 +177,7 @@ public sealed class Targeting
         var fighter = Fighter;
         if (IsMoving)
         {
-            player.SwapFighterToPosition(fighter, target.positionInTeam);
+            ChangePlaces(target);
             return;
         }
         if (Skill is not { } skill) return;
@@ -215,55 +188,19 @@ public sealed class Targeting
         else if (target.side != fighter.side && skill.maxDamage > 0) _struck = target;
     }
 
-    /// <summary>Hover aims, a click strikes, and holding the button opens the details.</summary>
-    /// <param name="isFree">No widget is between the mouse and the field.</param>
-    /// <param name="sought">The fighter whose face in the turn order is under the mouse. It can be held as well.</param>
-    public void Listen(bool isFree, Character? sought)
+    /// <summary>The player points at a target.</summary>
+    public void PointAt(Character target)
     {
-        Pointed = isFree ? _world.FighterAt(_game.Input.Position, All) : null;
-        // Only a moved mouse aims. If the camera moves a fighter under it, that doesn't count.
-        if (Pointed is { } found && _game.Input.HasMoved && All.Contains(found))
-        {
-            if (found != Aimed) _game.Sound.PlaySFX("Button_Hover");
-            (Aimed, _hasPointed) = (found, true);
-        }
-        if (_game.Input.WasPressed) (_pressed, _pressedAt, _isOnField) = (Pointed ?? sought, _game.Input.Position, Pointed is not null);
-        else Release(Pointed ?? sought);
+        if (target != Aimed) _game.Sound.PlaySFX("Button_Hover");
+        (Aimed, _hasPointed) = (target, true);
     }
 
-    /// <param name="touched">Who is under the mouse.</param>
-    void Release(Character? touched)
-    {
-        var input = _game.Input;
-        // Only the hand can leave a fighter. One who moves away under a resting mouse is still meant.
-        if (_game.Screen.HasPopup || _pressed != touched && (input.Position - _pressedAt).ToVector2().Length() > Tremor) _pressed = null;
-        // Nobody listens while a turn begins, so the end of a click can be missed. It isn't meant for details then.
-        if (!input.WasReleased && !input.IsDown) _pressed = null;
-        if (_pressed is not { } pressed) return;
-        // Whoever holds a target wants to know before the blow. All others take a little longer.
-        var asksForDetails = All.Contains(pressed) ? input.IsHeld : input.PressTime > HoldTime;
-        if (!input.WasReleased && !asksForDetails) return;
-        _pressed = null;
-        if (asksForDetails) new FighterDetail(_game, pressed) { IsMirrored = !_world.IsOwn(pressed), Look = _world.Cast.Of(pressed), Plan = TellPlan(pressed) }.Open();
-        else if (_player is null) Called?.Invoke(pressed);
-        else if (_isOnField) Click(_player, pressed);
-    }
-
-    void Click(Player player, Character clicked)
-    {
-        if (clicked == BetterPlace && ShowsBetterPlace) player.SwapFighterToPosition(Fighter, clicked.positionInTeam);
-        else if (All.Contains(clicked)) Confirm(clicked);
-        else if (!IsLenient && !Sought(clicked))
-        {
-            Refuse(Refusals.OfClick(clicked));
-            _world.Find(clicked)?.Posture.Refuse();
-            Refused?.Invoke();
-        }
-    }
+    /// <summary>The fighter whose turn it is changes places with this team-mate.</summary>
+    public void ChangePlaces(Character mate) => _player?.SwapFighterToPosition(Fighter, mate.positionInTeam);
 
     /// <summary>The team-mate with whom one click changes places now.</summary>
     public Character? Partner => _player is null || IsPreview ? null
-        : IsMoving || Skill is { } skill && RowOrder.ChangesPlaces(skill) ? Aimed : ShowsBetterPlace && Pointed == BetterPlace ? Pointed : null;
+        : IsMoving || Skill is { } skill && RowOrder.ChangesPlaces(skill) ? Aimed : ShowsBetterPlace && Mouse.Pointed == BetterPlace ? BetterPlace : null;
 
     // Marks
 

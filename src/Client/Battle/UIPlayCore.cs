@@ -33,7 +33,7 @@ public sealed class UIPlayCore
         Status = new(game, world, scene, Auto);
         _tags = new(game, world, Status.Order);
         _coming = new(game, world, _tags);
-        Targets = new(game, world) { Called = Auto.SendTeam, TellPlan = _coming.Explain };
+        Targets = new(game, world) { Mouse = { Called = Auto.SendTeam, TellPlan = _coming.Explain } };
         _clever = new(world, News);
         world.Explanations = _explanations = new(game, world, _tags);
         _adviser = new(game, world, Targets, _coming);
@@ -63,8 +63,8 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Alarm.Foretold"/>
     public Danger? Foretold { set => _alarm.Foretold = value; }
 
-    /// <inheritdoc cref="Targeting.CanStrike"/>
-    public bool CanStrike => MarksTargets && Targets.CanStrike;
+    /// <inheritdoc cref="FieldMouse.CanStrike"/>
+    public bool CanStrike => MarksTargets && Targets.Mouse.CanStrike;
 
     /// <summary>While the lesson asks for a button, targets are only marked once the player has pointed or clicked there, and only for a plain blow.</summary>
     bool MarksTargets => !Choice.HasToChoose || (_mouse.HasMoved || _game.Input.WasPressed) && Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack };
@@ -226,7 +226,7 @@ public sealed class UIPlayCore
         var isFree = !_game.Screen.IsPointerOverWidget && !_game.Screen.HasPopup;
         _mouse.Find();
         // During the lesson, the player can only aim once a skill is chosen.
-        Targets.Listen(isFree && MarksTargets && (!Choice.IsGuided || Chosen is not null), _mouse.Sought);
+        Targets.Mouse.Listen(isFree && MarksTargets && (!Choice.IsGuided || Chosen is not null), _mouse.Sought);
         _mouse.Explain(seconds, isFree, _turn, isBusy: _isBusy || News.IsShown);
         _keys.Listen();
     }
@@ -268,12 +268,12 @@ public sealed class UIPlayCore
             _mark.Draw(sprites, marked, combination);
         if (Auto.CanHunt)
         {
-            Targets.Signs.DrawPrey(sprites, Auto.Prey, _mouse.HasMoved && Targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);
+            Targets.Signs.DrawPrey(sprites, Auto.Prey, _mouse.HasMoved && Targets.Mouse.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);
             return;
         }
         _coming.Draw(sprites);
         // While the tutorial asks for a button, nothing else calls for a click, not even a fighter under a resting mouse.
-        if (!Choice.HasToChoose || Targets.Pointed is not null) Targets.Signs.Draw(sprites);
+        if (!Choice.HasToChoose || Targets.Mouse.Pointed is not null) Targets.Signs.Draw(sprites);
     }
 
     /// <summary>The place of a part of the screen, for explanations that point at it. Null while it isn't shown: most parts need an open panel.</summary>

@@ -33,7 +33,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     [
         new("STGDgn_HDM", "ENE001S", "Eight waves of street life. And something howls behind the last one.", "", _ => true),
         new("STGHell_1", "ENE002_DEM", "Eleven waves of the red gang. Nobody knows who'll turn up.", "Complete Stage 1-9 to unlock.",
-            game => !StoryMap.IsFirstDistrict(game)) { Gate = StagePlace.Find($"STG001_{StagePlace.StagesBeforeHard}")!.Name },
+            Novelty.HardStages.IsOpen) { Gate = StagePlace.Find($"STG001_{StagePlace.StagesBeforeHard}")!.Name },
         new("STG_TNM", "ENE003_Madam", "A series of battles to find the last man standing. The club sends its own team, at level 1.", "This event is not open yet!",
             game => game.Session.consul?.IS_MINI_TOURNAMENT_ENABLE == true),
         new("STG_FSOR", "ENE002_DEM_Ph_3", "Twelve waves for those with the password. David Machina waits at the end.", "This event is not open yet!",

@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
@@ -41,7 +40,7 @@ sealed class TeamDressing
     }
 
     /// <summary>In the first district, each victory puts on only as much as the player can read. The rest waits in the bag.</summary>
-    public static bool LeavesRest(GameHost game) => StoryMap.IsFirstDistrict(game);
+    public static bool LeavesRest(GameHost game) => !Novelty.Routine.IsOpen(game);
 
     /// <summary>The best thing that two fighters could use. Null if there is none.</summary>
     public Item? Wanted => Takers.FirstOrDefault()?.Item;

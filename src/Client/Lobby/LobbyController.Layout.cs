@@ -107,7 +107,7 @@ public sealed partial class LobbyController
     void ShowNextStep()
     {
         if (_calling is not null) _calling.Scale = Vector2.One;
-        _calling = IsBeginner && _defeat is null ? _prize ?? _next : null;
+        _calling = !Novelty.Counts.IsOpen(Game) && _defeat is null ? _prize ?? _next : null;
         Game.Screen.NextStep = _defeat?.Next ?? _prize ?? _next;
     }
 
@@ -170,8 +170,8 @@ public sealed partial class LobbyController
             return;
         }
         // Boxes can wait. The adventure calls louder, except for new players, who open everything first.
-        var isLoud = step is BoxStep ? IsFirstDistrict : IsPrize(step);
-        var role = isLoud || IsNewcomer ? ButtonRole.Primary : ButtonRole.Quiet;
+        var isLoud = step is BoxStep ? !Novelty.Routine.IsOpen(Game) : IsPrize(step);
+        var role = isLoud || !Novelty.QuietSteps.IsOpen(Game) ? ButtonRole.Primary : ButtonRole.Quiet;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, role);
         _growth.Widgets.Add(button);
         button.TransformOrigin = new(.5f, .5f);
@@ -209,8 +209,7 @@ public sealed partial class LobbyController
     {
         const float resting = .75f;
         var (button, badge) = _places[scene];
-        // For beginners, no number competes with the next step.
-        badge.Count = IsBeginner ? 0 : count;
+        badge.Count = Novelty.Counts.IsOpen(Game) ? count : 0;
         Game.Ui.Paint(button, ButtonRole.Quiet);
         if (!badge.Visible) button.Background = null;
         button.Content.Opacity = badge.Visible ? 1 : resting;

@@ -139,11 +139,11 @@ public sealed partial class LobbyController
     Panel Card(Mode mode)
     {
         const float depth = .48f, opacity = .85f;
-        var name = mode.Name.ToUpperInvariant();
-        var words = Game.Ui.Text(IsFirstDistrict ? name : $"{name}\n<size=24>{Tell(mode)}", TextStyles.SmallButton, wraps: CardWide - CardWords - 8);
+        var (name, isOpen) = (mode.Name.ToUpperInvariant(), Novelty.OtherModes.IsOpen(Game));
+        var words = Game.Ui.Text(isOpen ? $"{name}\n<size=24>{Tell(mode)}" : name, TextStyles.SmallButton, wraps: CardWide - CardWords - 8);
         var content = new Panel().With(new FaceView(Game, mode.Face, FaceSize).At(10, 0).Middle(), words.At(CardWords, 0).Middle());
         var button = ModeButton(mode, content, mode == Quick ? () => QuickBattle.Open(Game) : () => Go(mode.Scene)).Sized(CardWide, CardHigh);
-        if (IsFirstDistrict)
+        if (!isOpen)
         {
             Game.Ui.Paint(button, Color.Lerp(mode.Color, Palette.Ink, depth));
             content.Opacity = opacity;

@@ -56,14 +56,6 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         }
     }
 
-    /// <summary>Whether the player hasn't won a stage yet.</summary>
-    bool IsNewcomer => Game.Session.userStageIndex < 1;
-
-    /// <summary>Whether the player has won no more than the first street. Everything is there, but only the next step calls.</summary>
-    bool IsBeginner => Game.Session.userStageIndex < 2;
-
-    bool IsFirstDistrict => StoryMap.IsFirstDistrict(Game);
-
     (int Normal, int Hard) Won => (Game.Session.userStageIndex, Game.Session.userStageIndexHard);
 
     string PlayerName => Game.Session.userInfo?.playerName ?? "";
@@ -92,8 +84,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         var hasTeam = Team.OfType<Fighter>().Any();
         if (!hasTeam) Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup"));
         ShowBanner();
-        // New players should fight first.
-        if (hasTeam && !IsNewcomer) Clock.Start(this, QuietMoment.Await(Game, Clock, FirstLook, OfferDailyReward));
+        if (hasTeam && Novelty.DailyReward.IsOpen(Game)) Clock.Start(this, QuietMoment.Await(Game, Clock, FirstLook, OfferDailyReward));
         Clock.Start(this, QuietMoment.Await(Game, Clock, 2 * FirstLook, () => OpenFight.Tell(Game)));
         if (TeamGoal.IsKnown(Game)) Clock.Start(this, GoalFeast.Await(Game, Clock, 2 * FirstLook, ShowStatus));
         _ = CityView.DrawAhead(Game);

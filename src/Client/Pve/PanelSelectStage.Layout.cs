@@ -87,8 +87,8 @@ public sealed partial class PanelSelectStage
         Game.Ui.Paint(_mode, Color.Lerp(_isHard ? Palette.Red : Palette.Gold, Palette.Ink, .4f));
         ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + NameOf(Difficulty);
         _mode.Tooltip = _isHard ? "Back to Normal"
-            : StoryMap.IsFirstDistrict(Game) ? $"Hard unlocks after {StagePlace.Find($"STG001_{StagePlace.StagesBeforeHard}")!.Name}"
-            : "Switch to Hard: stronger enemies, better rewards";
+            : Novelty.HardStages.IsOpen(Game) ? "Switch to Hard: stronger enemies, better rewards"
+            : $"Hard unlocks after {StagePlace.Find($"STG001_{StagePlace.StagesBeforeHard}")!.Name}";
         _content.Widgets.Clear();
         _calling = null;
         Game.Screen.NextStep = null;
@@ -115,7 +115,7 @@ public sealed partial class PanelSelectStage
         }
         // Not in the corner that is used in a district, because it would cover a pin there.
         if (NextChallenge is { } challenge) AddWayTo(challenge).At(28, 132);
-        if (!StoryMap.IsFirstDistrict(Game)) AddEvent();
+        if (Novelty.HardStages.IsOpen(Game)) AddEvent();
         if (_isBackFromEvent && _defeat is not null) Game.Screen.NextStep = _defeat.Next;
     }
 

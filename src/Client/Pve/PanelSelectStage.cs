@@ -132,7 +132,7 @@ public sealed partial class PanelSelectStage : Scene
 
     void OnClickSelectMode()
     {
-        if (StoryMap.IsFirstDistrict(Game))
+        if (!Novelty.HardStages.IsOpen(Game))
         {
             Game.Popups.ShowWarnError($"Complete Stage 1-{StagePlace.StagesBeforeHard} to unlock.");
             return;

@@ -98,7 +98,7 @@ public sealed partial class PlayResultController
         else new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", PictureOf(boxes), found)
         {
             // Whoever has opened many boxes is only kept in suspense for what somebody can use.
-            IsPlain = dressing.Shares.Count == 0 && !StoryMap.IsFirstDistrict(Game),
+            IsPlain = dressing.Shares.Count == 0 && Novelty.Routine.IsOpen(Game),
         }.Open(() =>
         {
             Collect(kept.FindAll(Balance.Holds));

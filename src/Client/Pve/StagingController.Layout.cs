@@ -44,7 +44,7 @@ public sealed partial class StagingController
         var about = ui.Panel(ui.Frames.Strip, 14).With(_about);
         about.Visible = false;
         // Later, the stars themselves say so to whoever points at them.
-        if (_stars < StageResult.AllStars && StoryMap.IsFirstDistrict(Game)) Tell(StarRow.Rule);
+        if (_stars < StageResult.AllStars && !Novelty.Routine.IsOpen(Game)) Tell(StarRow.Rule);
         var place = Phrases.Count(waves, "wave");
         if (_battle.Area.Length > 0) place = $"{_battle.Area}, {place}";
         if (BattleReport.TellBest(Game, stage, _battle.Stage) is { Length: > 0 } best) place += $".  <color=gold>{best}</color>";

@@ -12,14 +12,6 @@ static class StoryMap
     /// <summary>The title of the stage found by <see cref="NextStage(GameHost, bool)"/>, the same on all screens.</summary>
     public const string NextTitle = "NEXT STAGE";
 
-    const int StreetsOfFirstEvening = 5;
-
-    /// <summary>The player is in the first streets, where screens show one thing at a time.</summary>
-    public static bool IsFirstEvening(GameHost game) => game.Session.userStageIndex < StreetsOfFirstEvening;
-
-    /// <summary>The player is still in the first district, where everybody new gets to play. After it, the hard stages open.</summary>
-    public static bool IsFirstDistrict(GameHost game) => game.Session.userStageIndex < StagePlace.StagesBeforeHard;
-
     /// <summary>The centre of a district on the map.</summary>
     public static Vector2 PlaceOf(int area) => new(CityMap.Places[area].X, CityMap.Places[area].Y);
 
@@ -102,7 +94,7 @@ static class StoryMap
     public static string TellMissingStars(GameHost game)
     {
         var (won, all) = CountStars(game);
-        if (won == all || IsFirstDistrict(game)) return "";
+        if (won == all || !Novelty.HardStages.IsOpen(game)) return "";
         return Goal.NextStars(game) is { } next ? $"{Phrases.Count(Goal.StarsUntil(next), "more star")} for {Goal.TellPrize(game, next)}" : $"{Phrases.Count(all - won, "star")} to win";
     }
 
@@ -110,7 +102,7 @@ static class StoryMap
     public static bool IsOpen(GameHost game, Stage stage)
     {
         var (session, isHard) = (game.Session, stage.difficulty == StagePlace.Hard);
-        return (!isHard || !IsFirstDistrict(game))
+        return (!isHard || Novelty.HardStages.IsOpen(game))
             && StopsOf(session.stages ?? [], stage.zoneId - 1, stage.difficulty, isHard ? session.userStageIndexHard : session.userStageIndex, session.consul ?? new())
                 .Exists(stop => stop.IsOpen && stop.Stage.stageId == stage.stageId);
     }
@@ -150,7 +142,7 @@ static class StoryMap
         if (released.FIRST_CLOSED_STAGE is not null)
             isHard = game.Settings.GetInt(SavedKeys.StoryDifficulty(session), isHard ? StagePlace.Hard : StagePlace.Normal) == StagePlace.Hard;
         // The progress on the server may have been reset.
-        isHard &= !IsFirstDistrict(game);
+        isHard &= Novelty.HardStages.IsOpen(game);
         return IsReached(session.stages ?? [], area, isHard ? StagePlace.Hard : StagePlace.Normal, isHard ? session.userStageIndexHard : session.userStageIndex)
             ? (area, isHard) : (0, isHard);
     }

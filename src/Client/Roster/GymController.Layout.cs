@@ -63,7 +63,7 @@ public sealed partial class GymController
         {
             cell.SetData(fighter);
             cell.IsChosen = fighter.fighter_id == _selected.fighter_id;
-            cell.CanGrow = IsFirstDay ? CanStart(fighter) : _growing.Contains(fighter.fighter_id);
+            cell.CanGrow = _growing.Contains(fighter.fighter_id);
         });
 
         _name = ui.Text("", TextStyles.Title with { Glyphs = ui.ElementGlyphs });
@@ -76,9 +76,9 @@ public sealed partial class GymController
         _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);
         var own = ui.Text($"<color=quiet>Your level</color> {player?.level} / {UserStatus.HighestLevel}", TextStyles.Body);
         own.Tooltip = $"{PlayerLevel.About}\n{player?.current_exp:0,000} / {player?.next_level_exp:0,000} EXP\nThe gym itself is Lv. {player?.skill_house_level}, which changes nothing in training.";
-        own.Visible = Shows(Part.PlayerLevel);
+        own.Visible = Novelty.PlayerLevel.IsOpen(Game);
         var road = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_road);
-        road.Visible = Shows(Part.Road);
+        road.Visible = Novelty.LevelRoad.IsOpen(Game);
         Root.With(
             _growth.Night, _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title), own),
             _balances = new(Game),
@@ -95,7 +95,7 @@ public sealed partial class GymController
             ShowList();
             _grid.Offset = 0;
         }).At(FigureLeft + 72, 26));
-        if (Shows(Part.Goal)) ShowGoal(Top + listHigh + 2 * Edge + 16);
+        if (Novelty.TeamGoal.IsOpen(Game)) ShowGoal(Top + listHigh + 2 * Edge + 16);
     }
 
     void Arrange() => _order = [.. RosterOrder.Sort(Game, Game.Session.fighters!).Select(static fighter => fighter.fighter_id)];

@@ -11,7 +11,7 @@ public sealed partial class GymController
     void ShowLevel()
     {
         var (ui, fighter) = (Game.Ui, _selected);
-        var way = _goesStepByStep ? null : CatchUp.PastIdle(Game, fighter);
+        var way = TakesSingleLevels ? null : CatchUp.PastIdle(Game, fighter);
         var level = way?.Level ?? fighter.level + 1;
         _aim = way?.AimIn(Game);
         var choices = CoreChoice.Of(Game, CatchUp.Raise(Game, fighter, level - 1), level);
@@ -80,10 +80,10 @@ public sealed partial class GymController
     /// <summary>Switches between the one step that the game proposes and all that can be chosen and paid on the way.</summary>
     void OfferSteps()
     {
-        if (!Shows(Part.Steps)) return;
-        _head.Widgets.Add(Game.Ui.Button(_goesStepByStep ? "ALL AT ONCE" : "LEVEL BY LEVEL", () =>
+        if (!Novelty.SingleLevels.IsOpen(Game)) return;
+        _head.Widgets.Add(Game.Ui.Button(TakesSingleLevels ? "ALL AT ONCE" : "LEVEL BY LEVEL", () =>
         {
-            (_goesStepByStep, _staysToTrain, _core, _skill) = (!_goesStepByStep, true, 0, "");
+            (_scope, _core, _skill) = (TakesSingleLevels ? Scope.MoreTraining : Scope.SingleLevels, 0, "");
             UpdateData();
         }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
     }

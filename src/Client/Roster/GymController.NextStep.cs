@@ -32,19 +32,15 @@ public sealed partial class GymController
         Clock.Stop(_choices);
         _grid.Refresh();
         var isDue = SkillTraining.IsDue(Game, _selected);
-        // Skill points have to be spent or saved first.
-        _parts.Visible = _goesStepByStep && _amount.Most > 0 && (_savesPoints || !isDue);
-        _power.Visible = _goesStepByStep || _selected.level >= Fighter.HighestLevel;
-        if (isDue && !_savesPoints) ShowSkills(null);
+        // Skill points have to be spent first.
+        _parts.Visible = TakesSingleLevels && _amount.Most > 0 && !isDue;
+        _power.Visible = TakesSingleLevels || _selected.level >= Fighter.HighestLevel;
+        if (isDue) ShowSkills(null);
         else if (LeadsToFight) ShowWayOut();
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
-        else if (!_goesStepByStep && FindLack() is { } lack) ShowLack(lack);
+        else if (!TakesSingleLevels && FindLack() is { } lack) ShowLack(lack);
         else if (NextTraining() is { } training) ShowSkills(training);
         else ShowLevel();
-        // A point that was kept isn't forgotten. Its button is beside the one that is already there.
-        if (_savesPoints && isDue)
-            _head.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () => SavePoints(false), ButtonRole.Normal, 60).At(0, -12)
-                .FromRight(_head.Widgets.OfType<Button>().Sum(static other => other.Width!.Value + 12)));
         ExchangeGrit();
         LetScroll();
     }
@@ -68,15 +64,9 @@ public sealed partial class GymController
     /// <summary>The training that makes a skill stronger: the next level, or two at once if the player can pay for both. Null if there is a core to choose first.</summary>
     CatchUp? NextTraining()
     {
-        if (_savesPoints || SkillTraining.Best(Game, _selected) is null) return null;
+        if (SkillTraining.Best(Game, _selected) is null) return null;
         var next = _selected.level + 1;
-        return LevelGains.BringsSkillPoint(_selected, next) ? CatchUp.To(Game, _selected, next) : _goesStepByStep ? null : CatchUp.ToSkill(Game, _selected);
-    }
-
-    void SavePoints(bool saves)
-    {
-        _savesPoints = saves;
-        ShowNext();
+        return LevelGains.BringsSkillPoint(_selected, next) ? CatchUp.To(Game, _selected, next) : TakesSingleLevels ? null : CatchUp.ToSkill(Game, _selected);
     }
 
     /// <summary>Enter takes this step, but not by the same stroke as the one before.</summary>
@@ -118,8 +108,7 @@ public sealed partial class GymController
             AskOpenly(training, ready, choices);
             return;
         }
-        if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
-        else OfferSteps();
+        if (training is not null) OfferSteps();
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
         var words = ui.Text("", PaidButton, TextAlign.Center);
         var train = ui.Button(words, () =>

@@ -72,7 +72,7 @@ public sealed partial class GymController
         }
         LeadTo(up, isDear: price.Any(static cost => cost.IsDear));
         // Whoever takes each level for itself has come to train.
-        if (_goesStepByStep) return;
+        if (TakesSingleLevels) return;
         var place = new Panel { Height = WayHigh };
         // Before the first training, nothing leads past it.
         if (!IsFirstTraining && StreetButton(ButtonRole.Quiet, WayHigh) is { } go) place.Widgets.Add(go);
@@ -90,7 +90,7 @@ public sealed partial class GymController
             LeadTo(other);
             return;
         }
-        if (Game.Session.userStageIndex is > 0 and < StreetsBeforeQuests && LeadToStreet()) return;
+        if (lack.Name == "GRIT" && !Novelty.OtherGrit.IsOpen(Game) && LeadToStreet()) return;
         var way = source.MakeButton(Game, Inner, UpHigh);
         _step.Widgets.Add(way);
         LeadTo(way);

@@ -20,11 +20,25 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>The id of the skill that the player has marked for the next skill point, or empty.</summary>
     string _skill = "";
 
-    /// <summary>Whether the player saves the skill points of this fighter for later.</summary>
-    bool _savesPoints;
+    /// <summary>How much the player wants to do during this visit, each more than the one before.</summary>
+    enum Scope
+    {
+        /// <summary>Only what the gym proposes.</summary>
+        OneTraining,
 
-    /// <summary>Whether the player takes each level for itself, with all cores to choose from, and pays GRIT in any amount.</summary>
-    bool _goesStepByStep;
+        /// <summary>The first training, with all skills to choose from.</summary>
+        AllSkills,
+
+        /// <summary>One training after the other, before the next fight.</summary>
+        MoreTraining,
+
+        /// <summary>Each level for itself, with all cores to choose from, and GRIT paid in any amount.</summary>
+        SingleLevels,
+    }
+
+    Scope _scope;
+
+    bool TakesSingleLevels => _scope == Scope.SingleLevels;
 
     /// <summary>When a button in the place of the one that trains has led to the selected fighter. At first, that was on the last screen.</summary>
     double _shownAt;
@@ -54,7 +68,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     void OnSelectFighter(Fighter fighter)
     {
         SelectedFighter.Save(Game, fighter);
-        (_selected, _core, _skill, _savesPoints) = (fighter, 0, "", false);
+        (_selected, _core, _skill) = (fighter, 0, "");
         _growth.Gains.Widgets.Clear();
         ShowFigure();
         UpdateData();
@@ -87,8 +101,6 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         _growth.RaiseLevel(_selected, level, core, () =>
         {
             (_core, _trained) = (0, before.fighter_id);
-            // A new skill point is offered even if the player has saved the last one.
-            _savesPoints &= !LevelGains.BringsSkillPoint(before, before.level + 1);
             UpdateData();
             CountUp(before);
         }, Renew);

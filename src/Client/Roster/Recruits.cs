@@ -6,8 +6,6 @@ namespace Dorvane.Client.Roster;
 /// <summary>When the club can have somebody new.</summary>
 static class Recruits
 {
-    const int StreetsBeforeRecruit = 2;
-
     /// <summary>The founders can only coach somebody like themselves. A scout brings somebody new, if the market is open.</summary>
     public static bool IsScouted(GameHost game) => HasOnlyFounders(game) && MarketController.IsOpen(game);
 
@@ -19,5 +17,5 @@ static class Recruits
 
     /// <summary>The player knows the streets a little and could pay somebody new, but still has nobody except those who founded the team.</summary>
     public static bool CallsForRecruit(GameHost game) =>
-        game.Session.userStageIndex >= StreetsBeforeRecruit && CanRecruit(game) && HasOnlyFounders(game);
+        Novelty.Recruits.IsOpen(game) && CanRecruit(game) && HasOnlyFounders(game);
 }

@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -26,7 +25,7 @@ static class SkillChoice
         var skills = points == 0 ? [] : SkillTraining.Of(game, fighter, ready, training.Level).FindAll(static choice => choice.Helps);
         var choosesSkill = skills.Count > points;
         // In the first streets, cores alone are no reason to ask: they are the gym's tip then.
-        Widget[] rows = !choosesSkill && StoryMap.IsFirstEvening(game) && !training.IsDear ? [] : [.. levels.Select(CoresOf).OfType<Widget>()];
+        Widget[] rows = !choosesSkill && !Novelty.LongTraining.IsOpen(game) && !training.IsDear ? [] : [.. levels.Select(CoresOf).OfType<Widget>()];
         // Without a choice, the player still sees what gets stronger.
         var isOnly = !choosesSkill && skills.Count == 1;
         if (!choosesSkill && rows.Length > 0)

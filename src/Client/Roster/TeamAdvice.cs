@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -30,7 +29,7 @@ public sealed class TeamAdvice(GameHost game)
     internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => StaysTogether(team) ? null : Recall("next", team, () => FindNext([.. team], [.. team], IsNews))?.Renew(game);
 
     /// <summary>On the first evening, players get to know the four who have joined them, and nobody is advised in their place.</summary>
-    bool StaysTogether(IReadOnlyCollection<Fighter?> team) => StoryMap.IsFirstEvening(game) && IsComplete(team);
+    bool StaysTogether(IReadOnlyCollection<Fighter?> team) => !Novelty.TeamChanges.IsOpen(game) && IsComplete(team);
 
     /// <summary>The player has decided who fights. Nobody who is in the club now is named again before they have learnt more.</summary>
     internal void Rest() => game.Settings.SetString(SavedKeys.KnownClub(game.Session), string.Join(' ', (game.Session.fighters ?? []).Select(NameOf)));
@@ -151,7 +150,7 @@ public sealed class TeamAdvice(GameHost game)
     {
         // What a training brings also depends on the place in the current team.
         var team = Ids(game.Backend?.Teams.getCurrentTeam()?.fighters ?? []);
-        var club = string.Join(' ', (game.Session.fighters ?? []).Select(Describe).Append($"{game.Session.items?.Count} {Favourites.Last(game)} {team} {Known} {StoryMap.IsFirstEvening(game)}"));
+        var club = string.Join(' ', (game.Session.fighters ?? []).Select(Describe).Append($"{game.Session.items?.Count} {Favourites.Last(game)} {team} {Known} {Novelty.TeamChanges.IsOpen(game)}"));
         if (club == _club) return;
         _found.Clear();
         (_club, _bare) = (club, new(game));

@@ -73,7 +73,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             Surroundings = world.Surroundings,
             Onlookers = new(world.Game, [], world.Cast.Place.Light) { Door = world.Onlookers?.Door },
         };
-        Panel = new(world.Game, World, scene) { Auto = { IsOffered = false }, Status = { Occasion = "Just practice" }, Targets = { IsLenient = true } };
+        Panel = new(world.Game, World, scene) { Auto = { IsOffered = false }, Status = { Occasion = "Just practice" }, Targets = { Mouse = { IsLenient = true } } };
         // Here the ultimate can be used at level 1.
         _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
         _battle.player2.SetAutoBattle(false);

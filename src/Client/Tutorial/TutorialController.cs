@@ -46,7 +46,7 @@ public sealed class TutorialController
         // The camera starts far away and comes closer.
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.Auto.IsOffered = false;
-        panel.Targets.IsLenient = true;
+        panel.Targets.Mouse.IsLenient = true;
         panel.Choice.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
         practice.Acted += () =>
         {
@@ -187,7 +187,7 @@ public sealed class TutorialController
         _practice.Panel.Root.RemoveFromParent();
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
-        _panel.Skills.IsAtRest = _panel.Targets.IsLenient = false;
+        _panel.Skills.IsAtRest = _panel.Targets.Mouse.IsLenient = false;
         _panel.Skills.Called = "";
         _world.Headroom.Clear();
         _world.CameraWork.MostZoom = CameraWork.AskingZoom;

@@ -1,6 +1,5 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Widgets;
 
@@ -42,7 +41,7 @@ static class BoxOpening
             return;
         }
         // Whoever has opened many boxes only wants to be kept in suspense for what somebody can use.
-        if (game.Session.userStageIndex >= StagePlace.StagesBeforeHard && offer is not null)
+        if (Novelty.Routine.IsOpen(game) && offer is not null)
         {
             List<Item> all = [.. things];
             var made = offer(all);

@@ -11,7 +11,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
     public static readonly string PaidFights =
         $"Up to {PVP.FullEnergy} fights a day against bots and offline teams pay rewards. Live fights always do. Every fight costs energy.";
 
-    const int StreetsBeforeRareMoney = 2, LevelBeforeRareMoney = 3;
+    const int LevelBeforeRareMoney = 3;
 
     readonly GameHost _game;
     readonly List<(string Icon, TextView Text, Func<string> Value)> _entries = [];
@@ -19,8 +19,8 @@ public sealed class UserStatusBar : HorizontalStackPanel
     /// <summary>What the player had when the numbers were last updated.</summary>
     (double Grit, double Qel, double Dv, double Ruby, int Energy, int Token) _shown;
 
-    /// <summary>DV and RUBY first pay for level 4. Until then, and before the second street is won, they would only be two more numbers to wonder about.</summary>
-    bool KnowsRareMoney => _game.Session.userStageIndex >= StreetsBeforeRareMoney || _game.Session.fighters?.Exists(static fighter => fighter.level >= LevelBeforeRareMoney) == true;
+    /// <summary>DV and RUBY first pay for level 4. Until a fighter is near it, new players don't need them.</summary>
+    bool KnowsRareMoney => Novelty.RareMoney.IsOpen(_game) || _game.Session.fighters?.Exists(static fighter => fighter.level >= LevelBeforeRareMoney) == true;
 
     /// <param name="showsAll">Also what a new player has no use for yet, because it is spent here.</param>
     public UserStatusBar(GameHost game, bool showsAll = false)

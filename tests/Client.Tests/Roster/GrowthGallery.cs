@@ -199,8 +199,8 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Picture("growth point", after: 3);
-        player.Click("LATER");
-        player.Picture("growth last level", after: .5f);
+        player.Click("LEVEL UP");
+        player.Picture("growth last level", after: 5);
         player.Click("LEVEL UP");
         player.Click("Confirm");
         player.Click("GREAT!");

@@ -597,7 +597,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     public void With_too_little_grit_the_way_to_more_is_offered_and_what_is_there_can_be_trained() => screen.Play(player =>
     {
         player.SignIn();
-        player.Set("grit = 30, story_mark = 1003");
+        player.Set("grit = 30, story_mark = 1005");
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.WaitFor(() => player.Sees("TO THE FIGHT"));

@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -21,7 +20,7 @@ sealed class GearStep : GrowthStep
     public static GrowthStep? Find(GameHost game, IReadOnlyList<Fighter> team, bool opensBag)
     {
         if (Of(game, team) is not { } step) return null;
-        var isDue = TeamDressing.LeavesRest(game) ? opensBag || game.Session.userStageIndex == 0 || game.LastBattle is { IsLost: true }
+        var isDue = TeamDressing.LeavesRest(game) ? opensBag || !Novelty.QuietSteps.IsOpen(game) || game.LastBattle is { IsLost: true }
             : step.Things.Any(static thing => thing.IsCombatItem) || Power.Of(game, step.Dress(team)) >= Power.Of(game, team) * (1 + Worth);
         return isDue ? step : null;
     }

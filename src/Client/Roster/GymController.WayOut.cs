@@ -2,7 +2,6 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
@@ -10,39 +9,11 @@ namespace Dorvane.Client.Roster;
 // Other fighters can still be selected and trained while there is GRIT for it.
 public sealed partial class GymController
 {
-    /// <summary>The first level with a skill point.</summary>
-    const int FirstSkillLevel = 3;
-
-    /// <summary>Until so many streets are won, a fight is the way to more GRIT. Players who have just seen one want the next, not a list of quests.</summary>
-    const int StreetsBeforeQuests = 3;
-
-    /// <summary>What the gym has beside the training itself, each with the number of streets after which it appears. So no visit brings much that is new.</summary>
-    enum Part { Road = 1, Goal, Steps, PlayerLevel }
-
-    /// <summary>Whoever takes each level for itself wants to see everything.</summary>
-    bool Shows(Part part) => _goesStepByStep || Game.Session.userStageIndex >= (int)part;
-
-    /// <summary>Whether the player wants to see more than two skills on the first visit.</summary>
-    bool _seesAllSkills;
-
     /// <summary>The player only chooses a skill, and reads nothing about its places.</summary>
-    bool IsSimple => !_seesAllSkills && !Shows(Part.Steps);
-
-    /// <summary>Whether the player wants to train on before the next fight.</summary>
-    bool _staysToTrain;
+    bool IsSimple => _scope == Scope.OneTraining && !Novelty.SingleLevels.IsOpen(Game);
 
     /// <summary>The id of the fighter who has been trained last during this visit.</summary>
     int _trained;
-
-    bool IsFirstDay
-    {
-        get
-        {
-            if (_staysToTrain || Game.Session.userStageIndex > 0) return false;
-            var trained = Game.Session.fighters!.FindAll(static fighter => fighter.level > 1);
-            return trained.Count > 0 && trained.TrueForAll(static fighter => fighter is { level: FirstSkillLevel, skill_point: 0 });
-        }
-    }
 
     /// <summary>
     /// The training is done, and the next fight shows what it is worth.
@@ -52,72 +23,48 @@ public sealed partial class GymController
     {
         get
         {
-            if (IsFirstDay) return !CanStart(_selected);
-            if (_staysToTrain || _goesStepByStep || _trained != _selected.fighter_id) return false;
+            if (_scope >= Scope.MoreTraining || _trained != _selected.fighter_id) return false;
             var comesFromVictory = Game.Scenes.Since("PlayResult").Count() == 1;
-            return (StoryMap.IsFirstEvening(Game) || comesFromVictory) && Challenge.Of(Game)?.Title == StoryMap.NextTitle;
+            return (!Novelty.LongTraining.IsOpen(Game) || comesFromVictory) && Challenge.Of(Game)?.Title == StoryMap.NextTitle;
         }
     }
 
     /// <summary>Nobody has been trained yet.</summary>
     bool IsFirstTraining => Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1);
 
-    /// <summary>There is enough GRIT for the first training of this fighter, be it only one level: other screens call for that, too.</summary>
-    bool CanStart(Fighter fighter) => fighter.level == 1 && LevelPrice.IsMet(Game, fighter);
-
     /// <summary>The very first choice is the player's own: two skills on large cards, of which none is marked. A click trains one.</summary>
     void AskOpenly(CatchUp training, Character ready, List<SkillTraining> choices)
     {
-        const int gap = 16, wide = (Inner - gap) / 2, high = 340, picture = 104, edge = 14;
         var ui = Game.Ui;
-        // If possible, one strikes and the other does something else.
-        var other = choices.Find(choice => choice.Skill.maxDamage > 0 != choices[0].Skill.maxDamage > 0) ?? choices[1];
-        var cards = new HorizontalStackPanel { Spacing = gap };
-        foreach (var choice in (SkillTraining[])[choices[0], other])
+        var cards = new SkillCards(Game, choices, Inner, choice =>
         {
-            var words = new VerticalStackPanel { Spacing = 8 }.With(
-                ui.IconImage("skill/" + choice.Skill.ID, picture).Centered(),
-                ui.Text(choice.Skill.name, TextStyles.Subtitle with { Color = Palette.Gold }, TextAlign.Center, wide - 2 * edge).Centered(),
-                ui.Text(Tell(choice), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, wide - 2 * edge).Centered());
-            var card = ui.Tile(words, () =>
-            {
-                if (Clock.Now - _shownAt > FirstLook) Train(training, ready, choice);
-            }, wide, high);
-            (card.Id, card.Padding) = (choice == choices[0] ? TrainId : choice.Skill.name, new Thickness(edge));
-            cards.Widgets.Add(card);
-        }
-        var byKey = new CardKeys(Game, Clock, [.. cards.Widgets.Cast<Button>()]);
+            if (Clock.Now - _shownAt > FirstLook) Train(training, ready, choice);
+        });
+        cards.Buttons[0].Id = TrainId;
+        var byKey = new CardKeys(Game, Clock, cards.Buttons);
         // What comes with the skill is chosen already, and can be changed in the same place.
-        var cores = new VerticalStackPanel { Spacing = Gap }.At(0, high + gap);
+        var cores = new VerticalStackPanel { Spacing = Gap }.At(0, SkillCards.High + Apart);
         if (training.Level > _selected.level + 1) ShowCores(_selected.level + 1, cores);
         _choices.With(cards, cores, byKey);
         LeadTo(byKey);
         _head.Widgets.Add(ui.Button("MORE CHOICES", () =>
         {
-            _seesAllSkills = true;
+            _scope = Scope.AllSkills;
             ShowNext();
         }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
         _step.Widgets.Add(ui.Text($"Click a skill to train it for {LevelPrice.Tell(training.Price)}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
-
-        string Tell(SkillTraining choice)
-        {
-            // Each part of it has a line of its own.
-            var gain = choice.Gain.Replace("   ", "\n");
-            return choice.Skill.maxDamage <= 0 ? gain : $"{gain}\n\n{FewerBlows.Tell(Game, choice.Least.Before, choice.Least.Now)}".TrimEnd();
-        }
     }
 
-    /// <summary>Shows what a training has brought, or what somebody can do who waits for the next GRIT, and leads to the fight.</summary>
+    /// <summary>Shows what a training has brought, and leads to the fight.</summary>
     void ShowWayOut()
     {
-        var isTrained = _selected.level > 1;
-        Title(isTrained ? $"{CalledName} IS READY" : $"WHAT {CalledName} CAN DO");
+        Title($"{CalledName} IS READY");
         _head.Widgets.Add(Game.Ui.Button("MORE TRAINING", () =>
         {
-            _staysToTrain = true;
+            _scope = Scope.MoreTraining;
             UpdateData();
         }, ButtonRole.Quiet, 216, 52).At(0, -8).FromRight());
-        if (isTrained && !Game.Backend.Teams.GetMembers().Contains(_selected)) ShowPlace();
+        if (!Game.Backend.Teams.GetMembers().Contains(_selected)) ShowPlace();
         else LeadToStreet();
         ShowGrown();
     }

@@ -1,0 +1,82 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>Hover aims, a click strikes, and holding the button opens the details.</summary>
+public sealed class FieldMouse(GameHost game, BattleWorld world, Targeting targets)
+{
+    /// <summary>How far a hand can tremble during a click, in pixels of the canvas.</summary>
+    const float Tremor = 40;
+
+    /// <summary>How long somebody who is no target has to be held for the details, in seconds.</summary>
+    const float HoldTime = 1;
+
+    Character? _pressed;
+    Point _pressedAt;
+    bool _isOnField;
+
+    /// <summary>The player clicks on a fighter while nobody has to choose.</summary>
+    public Action<Character>? Called { private get; set; }
+
+    /// <summary>What a fighter is about to do, for its details.</summary>
+    public Func<Character, string> TellPlan { private get; set; } = static _ => "";
+
+    /// <summary>The player has clicked on a fighter who can't be the target.</summary>
+    public Action? Refused { private get; set; }
+
+    /// <summary>Aims at a fighter who can't be the target of what is chosen, with something else. False if there is nothing.</summary>
+    public Predicate<Character> Sought { private get; set; } = static _ => false;
+
+    /// <summary>In the lesson, a click on a fighter who can't be struck isn't refused, because it was meant for the text.</summary>
+    public bool IsLenient { private get; set; }
+
+    /// <summary>The fighter under the mouse.</summary>
+    public Character? Pointed { get; private set; }
+
+    /// <summary>The mouse is over a target, so a click would strike.</summary>
+    public bool CanStrike => world.FighterAt(game.Input.Position, targets.All) is { } under && targets.Marks(under);
+
+    /// <summary>A click that has begun strikes nobody.</summary>
+    public void Forget() => _isOnField = false;
+
+    /// <param name="isFree">No widget is between the mouse and the field.</param>
+    /// <param name="sought">The fighter whose face in the turn order is under the mouse. It can be held as well.</param>
+    public void Listen(bool isFree, Character? sought)
+    {
+        Pointed = isFree ? world.FighterAt(game.Input.Position, targets.All) : null;
+        // Only a moved mouse aims. If the camera moves a fighter under it, that doesn't count.
+        if (Pointed is { } found && game.Input.HasMoved && targets.Marks(found)) targets.PointAt(found);
+        if (game.Input.WasPressed) (_pressed, _pressedAt, _isOnField) = (Pointed ?? sought, game.Input.Position, Pointed is not null);
+        else Release(Pointed ?? sought);
+    }
+
+    /// <param name="touched">Who is under the mouse.</param>
+    void Release(Character? touched)
+    {
+        var input = game.Input;
+        // Only the hand can leave a fighter. One who moves away under a resting mouse is still meant.
+        if (game.Screen.HasPopup || _pressed != touched && (input.Position - _pressedAt).ToVector2().Length() > Tremor) _pressed = null;
+        // Nobody listens while a turn begins, so the end of a click can be missed. It isn't meant for details then.
+        if (!input.WasReleased && !input.IsDown) _pressed = null;
+        if (_pressed is not { } pressed) return;
+        // Whoever holds a target wants to know before the blow. All others take a little longer.
+        var asksForDetails = targets.Marks(pressed) ? input.IsHeld : input.PressTime > HoldTime;
+        if (!input.WasReleased && !asksForDetails) return;
+        _pressed = null;
+        if (asksForDetails) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed), Plan = TellPlan(pressed) }.Open();
+        else if (!targets.IsOpen) Called?.Invoke(pressed);
+        else if (_isOnField) Click(pressed);
+    }
+
+    void Click(Character clicked)
+    {
+        if (clicked == targets.BetterPlace && targets.ShowsBetterPlace) targets.ChangePlaces(clicked);
+        else if (targets.Marks(clicked)) targets.Confirm(clicked);
+        else if (!IsLenient && !Sought(clicked))
+        {
+            targets.Refuse(targets.Refusals.OfClick(clicked));
+            world.Find(clicked)?.Posture.Refuse();
+            Refused?.Invoke();
+        }
+    }
+}

@@ -37,10 +37,12 @@ public sealed partial class PlayResultController
         // Whoever is still clicking on what was there before must not start anything.
         Game.Screen.Surprise();
         var row = new HorizontalStackPanel { Spacing = Gap };
-        foreach (var button in others)
+        // Each has a third, and the last one what is left: so a click meant for the next stage never pays for this one.
+        const int third = (PanelWidth - 2 * Gap) / 3;
+        foreach (var (index, button) in others.Index())
         {
             Game.Ui.Paint(button, ButtonRole.Quiet);
-            row.Widgets.Add(button.Sized((PanelWidth - Gap * (others.Count - 1)) / others.Count, SideHigh));
+            row.Widgets.Add(button.Sized(index < others.Count - 1 ? third : PanelWidth - index * (third + Gap), SideHigh));
         }
         _buttons.Widgets.Add(row);
         // The page before the next fight will need its result.

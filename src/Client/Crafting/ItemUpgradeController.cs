@@ -36,7 +36,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             _recipes = Sort(answer.recipes);
             ShowRecipes();
             SelectRecipe(Propose());
-            if (Game.Settings.TakeInt(SavedKeys.UpgradeEquipment) is > 0 and var brought) new UpgradeWindow(Game, Clock, brought, _balances.Refresh).Open();
+            if (Game.Settings.TakeInt(SavedKeys.UpgradeEquipment) is > 0 and var brought) new UpgradeWindow(Game, brought, _balances.Refresh).Open();
             if (MarketController.IsOpen(Game)) LoadProducts();
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }

@@ -68,7 +68,7 @@ public static class FighterWords
 
     /// <summary>What a fighter is good at.</summary>
     public static string StrengthOf(GameHost game, Fighter fighter) =>
-        ReadyFighter.HealsOthers(game, fighter) ? "Heals the others" : Strengths.GetValueOrDefault((Fighter.Class)fighter.class_id, "");
+        ReadyFighter.HealsOthers(game, fighter) ? "Can heal the others" : Strengths.GetValueOrDefault((Fighter.Class)fighter.class_id, "");
 
     /// <summary>A fighter's main stats: its own with all that it has trained, and what its equipment and its team add in battle. Without <paramref name="ready"/>, what it came with and what it has trained.</summary>
     /// <param name="ready">The same fighter as in battle.</param>

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Recruit;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 
@@ -89,8 +90,10 @@ public sealed partial class MarketController
 
     string Describe(Product scout)
     {
-        if (WhyNot(scout) is { Length: > 0 } reason) return $"<color=bad>{reason}.";
+        var following = scout.product_id == Product.SingleScout ? Following.Tell(Game) : "";
+        if (WhyNot(scout) is { Length: > 0 } reason) return $"<color=bad>{reason}.</color>  <color=gold>{following}";
         if (scout is { product_id: Product.SingleScout, purchased_count: 0 } && Recruits.HasOnlyFounders(Game)) return "<color=gold>Your first recruit brings a class your team is missing.";
+        if (following.Length > 0) return $"<color=gold>{following}";
         return scout.GetTextLimit(Game.ServerClock.Now) is { Length: > 0 } limit ? $"{scout.description}   <color=quiet>{limit}" : scout.description;
     }
 

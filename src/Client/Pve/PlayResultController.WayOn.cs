@@ -13,6 +13,8 @@ public sealed partial class PlayResultController
 {
     const int Gap = 14, SideHigh = 78, PictureSize = 92, FaceEdge = 5;
 
+    const string RetryId = "RETRY";
+
     /// <summary>Seconds until keys press the large button.</summary>
     const float KeyTime = .7f;
 
@@ -37,10 +39,12 @@ public sealed partial class PlayResultController
         // Whoever is still clicking on what was there before must not start anything.
         Game.Screen.Surprise();
         var row = new HorizontalStackPanel { Spacing = Gap };
-        foreach (var button in others)
+        // AGAIN always keeps its place, so that a click meant for the next stage never pays for this one. The last of the others has what is left.
+        const int third = (PanelWidth - 2 * Gap) / 3;
+        foreach (var (index, button) in others.Index())
         {
             Game.Ui.Paint(button, ButtonRole.Quiet);
-            row.Widgets.Add(button.Sized((PanelWidth - Gap * (others.Count - 1)) / others.Count, SideHigh));
+            row.Widgets.Add(button.Sized(index < others.Count - 1 || button.Id == RetryId ? third : PanelWidth - index * (third + Gap), SideHigh));
         }
         _buttons.Widgets.Add(row);
         // The page before the next fight will need its result.
@@ -68,11 +72,10 @@ public sealed partial class PlayResultController
         _leadsOn = isNew && !hasTask;
         _wayOn = _leadsOn ? onward.Golden(Game.Ui) : (task ?? onward).Large(Game.Ui);
         if (IsLesson) return hasTask ? [onward.Small(Game.Ui)] : [];
-        List<Button> others = [];
+        List<Button> others = [RetryButton()];
         // Without enough energy, the player can still look at the next stage.
         if (IsTired && next is not null) others.Add(WayTo(next).Small(Game.Ui));
         else if (IsTired || hasTask || onward.Id != "BACK") others.Add(Game.Ui.Button("BACK", GoBack));
-        others.Add(RetryButton());
         // Nobody has to do the rest first.
         if (hasTask && onward.Id != "BACK") others.Add(onward.Small(Game.Ui));
         else if (Detour is { } detour) others.Add(WayTo(detour).Small(Game.Ui));
@@ -126,7 +129,7 @@ public sealed partial class PlayResultController
             : new HorizontalStackPanel { Spacing = 12 }.With(
                 ui.Text("AGAIN", TextStyles.Button).Middle(), ui.IconImage("energy", 40).Middle(), ui.Text($"{Cost}", TextStyles.Button).Middle());
         var retry = ui.Button(words, () => Leave(Retry));
-        retry.Id = "RETRY";
+        retry.Id = RetryId;
         if (missing > 0) (words.Opacity, retry.Padding) = (.7f, new Thickness(12, 0, 12, 8));
         return retry;
     }

@@ -32,7 +32,7 @@ public sealed partial class GachaController
         _training = gift ?? offer.Entry;
     }
 
-    /// <summary>The largest button is for what is best now: to train the fighter, to let it into the team, or to go on without it.</summary>
+    /// <summary>The largest button is for what is best now: to train the fighter, to let it into the team, to meet whoever waits in the lobby, or to go on.</summary>
     Button WayOn(int width)
     {
         if (_training is { } training)
@@ -42,8 +42,10 @@ public sealed partial class GachaController
             train.Id = "TRAIN";
             return train.Sized(width, ButtonHigh);
         }
-        return _isWanted ? Game.Ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, width, ButtonHigh)
-            : Game.Ui.Button("KEEP GOING", Game.SceneChanger.PreviousScene, ButtonRole.Primary, width, ButtonHigh);
+        var (name, go) = _isWanted ? ("TO THE TEAM", GoToTeam)
+            : Following.IsWaiting(Game) ? ("TO THE LOBBY", Game.SceneChanger.BackToLobby)
+            : ("KEEP GOING", (Action)Game.SceneChanger.PreviousScene);
+        return Game.Ui.Button(name, go, ButtonRole.Primary, width, ButtonHigh);
     }
 
     /// <summary>Whoever comes from the masters finds the next recruit always in the same place. Once one of the two has trained enough, others have to be chosen.</summary>

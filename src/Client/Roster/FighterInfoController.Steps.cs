@@ -27,10 +27,11 @@ public sealed partial class FighterInfoController
 
     Button Tile(GrowthStep step, Action take)
     {
-        const int textLeft = 68, edge = 12;
-        var ui = Game.Ui;
-        var words = new VerticalStackPanel().At(textLeft, 0).Middle().With(
-            ui.Text(step.Name, TextStyles.SmallButton with { Size = 24 }), ui.Text(step.About, TextStyles.Small with { Size = 24, Glyphs = ui.BuffGlyphs }));
+        const int textLeft = 68, edge = 12, room = StepsWide - textLeft - 2 * edge - 56;
+        var (ui, style) = (Game.Ui, TextStyles.Small with { Size = 24, Glyphs = Game.Ui.BuffGlyphs });
+        // A long text begins beside the name.
+        var between = new TextLayout(step.About, style).Size.X > room ? "  " : "\n";
+        var words = ui.Text($"<color=white><b>{step.Name}</b></color>{between}{step.About}", style, wraps: room).At(textLeft, 0).Middle();
         var tile = ui.Tile(new Panel { ClipToBounds = true }.With(ui.IconImage(step.Icon, 54).Middle(), words, GrowthSign.Make(ui).FromRight().Middle()), take, StepsWide, StepHigh);
         (tile.Padding, tile.Id) = (new Thickness(edge, 6), step.Name);
         return tile;

@@ -1,14 +1,14 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
 /// <summary>The player's roster, sorted as the player likes. A click on a fighter opens its page.</summary>
 public sealed class FightersController(GameHost game) : PlaceScene(game, new(120, 108, 170))
 {
-    const int Columns = 7, ListHigh = 932, Edge = 20, GridWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
+    const int Columns = 7, ListTop = 120, SkillsTop = 822, Bottom = 1052, ListHigh = SkillsTop - ListTop - 18, Edge = 20, GridWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
     const int ListLeft = Canvas.Width - 28 - GridWide - 2 * Edge, FigureHigh = 760, FigureWide = ListLeft - 24 - 28;
 
     List<Fighter> _itemList = game.Session.fighters ?? [];
@@ -40,11 +40,11 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
             ui.Heading(GoBack, ui.Text("Fighters", TextStyles.Title), count),
             new UserStatusBar(Game),
             RosterOrder.Choice(Game, OnFilterSelect).At(ListLeft, 26),
-            ui.Panel(padding: Edge).At(ListLeft, 120).Sized(GridWide + 2 * Edge, high + 2 * Edge).With(_grid));
+            ui.Panel(padding: Edge).At(ListLeft, ListTop).Sized(GridWide + 2 * Edge, high + 2 * Edge).With(_grid));
         if (SelectedFighter.Of(Game) is { } last)
         {
             ShowLast(last);
-            ShowSkills(last, 120 + high + 2 * Edge + 18);
+            ShowSkills(last);
         }
         OnFilterSelect();
         LevelPrice.Learn(Game, () =>
@@ -62,25 +62,29 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
     {
         var ui = Game.Ui;
         Root.With(
-            ui.Spot(new FighterView(Game, fighter, FigureHigh) { Width = FigureWide, IsLarge = true }, () => OnSelectItem(fighter)).At(28, 1052 - FigureHigh),
-            ui.Panel(padding: 18).At(28, 120).Sized(FigureWide, 154).With(
+            ui.Spot(new FighterView(Game, fighter, FigureHigh) { Width = FigureWide, IsLarge = true }, () => OnSelectItem(fighter)).At(28, Bottom - FigureHigh),
+            ui.Panel(padding: 18).At(28, ListTop).Sized(FigureWide, 154).With(
                 ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=26><sprite={fighter.element}> {fighter.class_name}   <color=yellow>LV.{fighter.level}",
                     TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Middle(),
                 ui.Button("DETAILS", () => OnSelectItem(fighter), ButtonRole.Primary, 220, 100).FromRight().Middle()));
     }
 
-    /// <summary>Shows the skills of the fighter on the left, if there is room below the list.</summary>
-    void ShowSkills(Fighter fighter, int top)
+    /// <summary>Shows the stats and the skills of the fighter on the left, always in the same place.</summary>
+    void ShowSkills(Fighter fighter)
     {
-        const int least = 10, most = 24, stats = 106, bottom = 1052;
-        var (ui, room) = (Game.Ui, bottom - top - 2 * Edge - stats);
-        var ready = ReadyFighter.Of(Game, fighter);
-        List<SkillCore.Skill> skills = [.. ready.skillList.Concat(ready.cardSkillList).Take(room / (SkillRow.High + least))];
-        if (skills.Count == 0) return;
-        // The rows end where the panel on the left does.
-        var rows = new VerticalStackPanel { Spacing = Math.Min(most, room / skills.Count - SkillRow.High) }.With(StatusPanel.MainStats(ui, ready, GridWide));
-        foreach (var skill in skills) rows.Widgets.Add(new SkillRow(Game, ready, skill, GridWide, () => new SkillDetail(Game, ready, skill).Open()));
-        Root.Widgets.Add(ui.Panel(padding: Edge).At(ListLeft, top).With(rows));
+        const int places = 5, gap = 12, icon = 60, edge = 8, wide = (GridWide - (places - 1) * gap) / places;
+        var (ui, ready) = (Game.Ui, ReadyFighter.Of(Game, fighter));
+        var skills = new HorizontalStackPanel { Spacing = gap };
+        foreach (var skill in ready.skillList.Concat(ready.cardSkillList).Take(places))
+        {
+            var name = ui.Text(skill.name, TextStyles.Small with { Size = 24, Color = Palette.Paper }, wraps: wide - icon - gap - 2 * edge).Middle();
+            var tile = ui.Tile(new HorizontalStackPanel { Spacing = gap }.Middle().With(ui.IconImage("skill/" + skill.ID, icon).Middle(), name),
+                () => new SkillDetail(Game, ready, skill).Open(), wide, SkillRow.High);
+            (tile.Padding, tile.Id) = (new Thickness(edge, 0), "Skill " + skill.name);
+            skills.Widgets.Add(tile);
+        }
+        Root.Widgets.Add(ui.Panel(padding: Edge).At(ListLeft, SkillsTop).Sized(GridWide + 2 * Edge, Bottom - SkillsTop)
+            .With(new VerticalStackPanel { Spacing = gap }.With(StatusPanel.MainStats(ui, ready, GridWide), skills)));
     }
 
     void OnFilterSelect() => _grid.Show(_itemList = RosterOrder.Sort(Game, _itemList));

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Widgets;
 /// <param name="things">The content. The rarest items are shown first.</param>
 sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
 {
-    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 310, CellHeight = 204, RowsTop = 200, TitleOverRows = 58, LightSize = 1000, AboutTop = 160, ExplainedTop = 280;
+    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 310, CellHeight = 204, RowsTop = 200, TitleOverRows = 58, LightSize = 1000, AboutTop = 160, ExplainedTop = 280, ChestUp = 100, BelowChest = 460;
     const float Step = .22f, Longest = 2.4f;
 
     /// <summary>How bright the light still is behind the items and their words.</summary>
@@ -45,6 +45,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>Offers to put on one of the items at once, or says why nobody should. Null if there is nothing to wear.</summary>
     public Func<IReadOnlyList<Item>, UnveilingOffer?>? Offer { get; init; }
 
+    bool IsChest => icon == "chest/closed" || icon == $"item/{Item.LootBox}";
+
     /// <summary>An item with its amount and rarity, as the player gets it.</summary>
     public static Item Thing(GameHost game, int item_id, int amount)
     {
@@ -62,7 +64,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var light = new Rays(game, rarity > 1 ? Rarities.ColorOf(rarity) : Palette.Gold).Sized(LightSize, LightSize).At((Width - LightSize) / 2, Middle - LightSize / 2);
         var box = ui.IconImage(icon, 300).At(Width / 2 - 150, Middle - 150);
         // Only chests have a lid. The picture is drawn from the beginning, so that it is there when the lid opens.
-        var open = ui.IconImage(icon == "chest/closed" || icon == $"item/{Item.LootBox}" ? "chest/open" : icon, 300).At(box.Left, box.Top);
+        var open = ui.IconImage(IsChest ? "chest/open" : icon, 300).At(box.Left, box.Top);
         (box.TransformOrigin, open.TransformOrigin, open.Opacity) = (new(.5f, .5f), new(.5f, .5f), 0);
         _stage.With(Sheet(Palette.Ink * .95f), light, box, open, _title = ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
         game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
@@ -111,12 +113,21 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         }, then: () => _stage.Widgets.Remove(flash));
         game.Clock.After(_stage, Suspense > 0 && !_isHurried ? OpenTime : 0, () =>
         {
-            game.Clock.Animate(_stage, .45f, t => (open.Scale, open.Opacity, light.Opacity) = (new Vector2(1.12f + t), 1 - t, 1 - (1 - RestingLight) * t));
-            game.Clock.Start(_stage, ShowThings());
+            var offer = Offer?.Invoke(_things);
+            // Where nothing else needs the room, the chest stands open above what was in it.
+            var stays = IsChest && offer is null && _things.Count is > 1 and <= Columns;
+            game.Clock.Animate(_stage, .45f, t =>
+            {
+                light.Opacity = 1 - (1 - RestingLight) * t;
+                if (stays) (open.Scale, open.Top) = (new Vector2(1.12f - .27f * t), (int)(box.Top - ChestUp * t));
+                else (open.Scale, open.Opacity) = (new Vector2(1.12f + t), 1 - t);
+            });
+            game.Clock.Start(_stage, ShowThings(offer, stays));
         });
     }
 
-    IEnumerator<float> ShowThings()
+    /// <param name="isBelowChest">Then the things are larger, too.</param>
+    IEnumerator<float> ShowThings(UnveilingOffer? offer, bool isBelowChest)
     {
         // If there are more than fit into a row, all that does nothing in a fight shares a line, so that there is room to explain the rest.
         var small = _things.Count > Columns ? _things.FindAll(thing => ItemWindow.TellEffect(game, thing).Length == 0) : [];
@@ -130,7 +141,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var around = MakeFrame(small, isRow: rows == 1);
         _stage.Widgets.Add(around);
         Widget place = rows > 2 ? game.Ui.Scroll(grid, Columns * CellWidth + 20, 2 * CellHeight) : grid;
-        _stage.Widgets.Add(place.At(0, rows > 1 ? RowsTop : _things.Count > 1 ? ExplainedTop : Middle - ItemThumbnail.Size / 2).Centered());
+        _stage.Widgets.Add(place.At(0, isBelowChest ? BelowChest : rows > 1 ? RowsTop : _things.Count > 1 ? ExplainedTop : Middle - ItemThumbnail.Size / 2).Centered());
+        if (isBelowChest) (place.Scale, place.TransformOrigin) = (new(1.2f), new(.5f, 0));
         // A single item is shown larger.
         var size = _things.Count == 1 ? 1.35f : 1;
         foreach (var (index, item) in large.Index())
@@ -148,7 +160,6 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         }
         yield return LastLook;
         _isComplete = true;
-        var offer = Offer?.Invoke(_things);
         var about = MakeText(offer);
         _stage.Widgets.Add(about);
         game.Screen.StepOver = _stage;

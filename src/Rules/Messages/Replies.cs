@@ -145,6 +145,9 @@ public sealed class UpgradeRequiredResponse : BaseResponse
     /// <summary>The experience that a fighter needs for the next level.</summary>
     public int next_level_exp;
 
+    /// <summary>What clothes sell for after the upgrade.</summary>
+    public int? next_resell_price;
+
     /// <summary>What the levels after the next one cost.</summary>
     public List<UpgradeRequiredResponse>? later_levels;
 }

@@ -28,8 +28,9 @@ static class Clothes
         return cost;
     }
 
-    public static int GetResellPrice(Item item) =>
-        BarePrice * Worth(item) + Enumerable.Range(1, (item.level ?? 1) - 1).Sum(level => PriceOf(item, level)) * (100 + GainPerCent) / 100;
+    /// <param name="level">By default its own.</param>
+    public static int GetResellPrice(Item item, int? level = null) =>
+        BarePrice * Worth(item) + Enumerable.Range(1, (level ?? item.level ?? 1) - 1).Sum(level => PriceOf(item, level)) * (100 + GainPerCent) / 100;
 
     static int PriceOf(Item item, int level) => PriceOfLevel * level * Worth(item);
 

@@ -22,6 +22,7 @@ static class EquipmentEndpoints
             {
                 lv = item.level ?? 1,
                 items_required = [.. Clothes.GetCost(item).Select(static part => Inventory.Require(part.Item, part.Amount))],
+                next_resell_price = Clothes.GetResellPrice(item, item.level + 1),
             };
         }).WithMetadata(new OnlyReads());
         api.MapPost("/equipment/upgrade", Upgrade);

@@ -154,6 +154,8 @@ public sealed class CraftingTests(ScreenFixture screen)
 
         player.Set("qel = 1500");
         GoToWorkshop();
+        player.WaitFor(() => player.Sees("Sells for 40 QEL now, for 170 after this upgrade"));
+        player.Picture("clothes to upgrade", after: 1);
         for (var level = 1; level < 5; level++)
         {
             player.WaitFor(() => player.Sees($"+{level}"));

@@ -11,7 +11,7 @@ public sealed class FighterWordsTests(ScreenFixture screen)
         player.SignIn();
         foreach (var (kind, strength) in new[]
         {
-            (Fighter.Class.Destroyer, "Slow, but hits hard"), (Fighter.Class.Stalker, "Heals the others"), (Fighter.Class.Brawler, "Tough, and good in front"), (Fighter.Class.Bodyguard, "Hard to knock out"),
+            (Fighter.Class.Destroyer, "Slow, but hits hard"), (Fighter.Class.Stalker, "Can heal the others"), (Fighter.Class.Brawler, "Tough, and good in front"), (Fighter.Class.Bodyguard, "Hard to knock out"),
         })
         {
             player.Change(player.Game.Session.fighters![0], $"class_id = {(int)kind}");

@@ -155,6 +155,9 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Win();
         player.WaitForScene("PlayResult");
         var worn = CountWorn();
+        player.WaitFor(() => player.Sees("NEXT STAGE"));
+        player.Look();
+        var onward = player.MiddleOf("NEXT STAGE");
         player.Click("Gear up");
         // What was in the box stays until it is collected.
         player.WaitFor(() => player.Sees("COLLECT"));
@@ -170,6 +173,8 @@ public sealed class ResultTests(ScreenFixture screen)
             Assert.IsNotType<GearStep>(GrowthStep.Of(game, game.Backend.Teams.GetMembers()));
         }
         player.Picture($"result dressed after {streets}", after: 2);
+        // Whoever still clicks there doesn't pay for the same stage again.
+        Assert.False(player.Widgets().Single(static button => button.Id == "RETRY").Place().Contains(onward));
         player.StaysIn("PlayResult");
 
         int CountWorn() => game.Session.fighters!.Sum(static fighter => fighter.equipments?.Count() ?? 0);

@@ -49,27 +49,19 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     public string Tell()
     {
-        string[] lines =
+        List<string> differences =
         [
-            Helps ? "" : TellTalent(),
-            TellChange(),
-            TellDifference(),
+            TeamTalents.Compare(game, proposal.LineUp, team),
             TrainedSkills.TellLoss(game, proposal.LineUp, team),
             Proposal.LosesCombination(game, proposal.LineUp, team) ? $"Without {_leaver}, nobody could call a team combination." : "",
-            proposal.NeedsTraining ? TellPrice() : "",
         ];
+        if (Helps && differences.TrueForAll(static line => line.Length == 0)) differences.Add("Your team can do the same as before.");
+        string[] lines = [Helps ? "" : TellTalent(), TellChange(), .. differences, proposal.NeedsTraining ? TellPrice() : ""];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
     /// <summary>"Thistle in place of Dusty: +800 POWER". A training gets no number, because the player chooses what is trained.</summary>
     string TellChange() => proposal.NeedsTraining ? $"At level {proposal.Level}, {_name} makes your team stronger in place of {_leaver}." : $"{_name} in place of {_leaver}:\n{Gain}";
-
-    /// <summary>What the power doesn't tell.</summary>
-    string TellDifference()
-    {
-        var difference = TeamTalents.Compare(game, proposal.LineUp, team);
-        return difference.Length == 0 && Helps ? "Your team can do the same as before." : difference;
-    }
 
     /// <summary>"240 GRIT missing for level 4. The Street 09 pays 120 GRIT."</summary>
     string TellPrice() => Lack is not { } lack ? "" : $"<color=gold>{LevelPrice.TellLack(Price)}</color> missing for level {_comer.level + 1}. {PaySource.Of(game, lack, Price).Text}";

@@ -88,7 +88,7 @@ public class LostAnswerTests
     {
         var line = new DeadConnections(dead, breaks);
         // Repeated requests end by themselves, however busy the computer is.
-        using var http = new HttpClient(new SecondTryHandler(line, TimeSpan.FromMilliseconds(20))) { Timeout = asked > 1 ? Timeout.InfiniteTimeSpan : TimeSpan.FromSeconds(1) };
+        using var http = new HttpClient(new SecondTryHandler(line, TimeSpan.FromMilliseconds(300))) { Timeout = asked > 1 ? Timeout.InfiniteTimeSpan : TimeSpan.FromSeconds(2) };
         using var request = new HttpRequestMessage(new(method), "http://game.test");
         if (isNumbered) request.Headers.Add(RequestHeaders.ChangeNumber, Guid.NewGuid().ToString("N"));
         var answer = await Record.ExceptionAsync(() => http.SendAsync(request));

@@ -9,8 +9,8 @@ namespace Dorvane.Rules.Battle;
 /// <param name="settings">The levels that unlock skills.</param>
 public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, GameContent content, Consul settings)
 {
-    /// <summary>The smallest gain that is worth moving an item, and replacing one that helps its wearer, as a share of the fighter's strength.</summary>
-    const float WorthChanging = .01f, WorthReplacing = .03f;
+    /// <summary>The smallest gain that is worth replacing a worn item, and one that is rarer, as a share of the fighter's strength.</summary>
+    const float WorthChanging = .01f, WorthLosingRare = .03f;
 
     readonly Dictionary<(int, int), float> _strengths = [];
     readonly bool?[] _helps = new bool?[Fighter.LastCardSlot + 1];
@@ -37,14 +37,16 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
     }
 
     /// <summary>
-    /// How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one or leaving its slot.
+    /// How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one or leaving its slot:
+    /// something rarer isn't replaced for a little more of a stat, unless it does nothing for its wearer.
     /// </summary>
     public float Gain(int slot, Item item)
     {
         if (fighter.WhyNotEquip(item, slot, content).Length > 0) return 0;
+        var worn = WornIn(slot);
         var gain = StrengthWith(slot, item) - Now;
-        if (WornIn(slot) is null && !IsWorn(item)) return Math.Max(0, gain);
-        return gain > Now * (Helps(slot) ? WorthReplacing : WorthChanging) ? gain : 0;
+        if (worn is null && !IsWorn(item)) return Math.Max(0, gain);
+        return gain > Now * (item.GetRarity(content) < worn?.GetRarity(content) && Helps(slot) ? WorthLosingRare : WorthChanging) ? gain : 0;
     }
 
     /// <summary>The same for the fighter with an item in a slot, whatever is there now.</summary>

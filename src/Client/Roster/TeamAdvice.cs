@@ -28,7 +28,7 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>The change that all screens advise. Null if nobody who is new or has been trained makes the team clearly stronger.</summary>
     internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => StaysTogether(team) ? null : Recall("next", team, () => FindNext([.. team], [.. team], IsNews))?.Renew(game);
 
-    /// <summary>On the first evening, players get to know the four who have joined them, and nobody is advised in their place.</summary>
+    /// <summary>On the first evening, players get to know the four who have joined them, and no screen calls somebody else in their place.</summary>
     bool StaysTogether(IReadOnlyCollection<Fighter?> team) => !Novelty.TeamChanges.IsOpen(game) && IsComplete(team);
 
     /// <summary>The player has decided who fights. Nobody who is in the club now is named again before they have learnt more.</summary>

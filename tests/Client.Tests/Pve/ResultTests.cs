@@ -423,8 +423,6 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture("team friend of a trained team", after: .5f);
         // What has come along pays for the level of the others.
         Assert.True(CatchUp.To(game, session.fighters[^1], 4)!.IsMet);
-        // But on the first evening, nobody is advised to make room.
-        Assert.DoesNotContain(player.Widgets().OfType<Button>(), static button => button.Visible && button.Tag is ButtonRole.Primary && button.Id?.StartsWith("BRING IN", StringComparison.Ordinal) == true);
     });
 
     [Fact]

@@ -63,9 +63,6 @@ static class Outfit
     /// <summary>Whether the item does something of its own in a fight.</summary>
     public static bool HasBuffs(GameHost game, Item item) => item.GetArtifact(game.Content)?.effect?.Buffs.Any() == true || item.GetSpiritStone(game.Content)?.effect?.Buffs.Any() == true;
 
-    /// <summary>Whether the same thing lies in the bag, and nobody wears it.</summary>
-    public static bool HasFree(GameHost game, Item item) => game.Session.items?.Exists(own => own.item_id == item.item_id && own is { amount: > 0, IsWorn: false }) == true;
-
     /// <summary>Whether the item is free and can go into the slot, even if it doesn't improve anything.</summary>
     public static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item) => IsAtHand(game, fighter, item) && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
 
@@ -85,8 +82,4 @@ static class Outfit
         var changed = lineUp is null ? null : game.Backend.Teams.getSelectedTeam();
         return game.Backend.Teams.getTeams().Count(team => (team == changed ? lineUp! : [.. team.fighters]).Any(member => member?.fighter_id == fighter));
     }
-
-    /// <summary>Whether the slot is empty, and the fighter has enough spirit points for any item there, owned or not.</summary>
-    public static bool HasRoom(GameHost game, Fighter fighter, int slot) =>
-        WornIn(game, fighter, slot) is null && MasterItemData.masterItemList.Any(item => fighter.WhyNotEquip(item, slot, game.Content).Length == 0);
 }

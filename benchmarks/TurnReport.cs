@@ -1,5 +1,6 @@
 using Dorvane.Benchmarks.Evenings;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;

@@ -1,3 +1,4 @@
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;

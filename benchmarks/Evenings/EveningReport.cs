@@ -1,4 +1,4 @@
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Benchmarks.Evenings;

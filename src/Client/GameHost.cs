@@ -1,9 +1,8 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Popups;
-using Dorvane.Client.Pve;
-using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Engine.Input;
 using Dorvane.Engine.Pictures;

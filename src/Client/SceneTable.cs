@@ -24,6 +24,9 @@ public static class SceneTable
 {
     public const string First = "Landing";
 
+    /// <summary>Where the player is after signing in.</summary>
+    public static string HomeFor(GameOptions options) => options.Workshop ? WorkshopMenu.Name : "Lobby";
+
     /// <summary>The workshop's scenes are included only if the options ask for them.</summary>
     public static IReadOnlyDictionary<string, Func<GameHost, Scene>> For(GameOptions options) =>
         options.Workshop ? WorkshopMenu.AddTo(Scenes) : Scenes;

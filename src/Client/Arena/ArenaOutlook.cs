@@ -1,4 +1,4 @@
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 
 namespace Dorvane.Client.Arena;
 

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 

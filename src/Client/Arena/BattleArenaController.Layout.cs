@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using DV;

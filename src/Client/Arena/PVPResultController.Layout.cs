@@ -1,5 +1,4 @@
-using Dorvane.Client.Pve;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 

@@ -1,6 +1,4 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Battle;
 

@@ -1,5 +1,4 @@
 using Dorvane.Rules.Battle;
-using DV;
 
 namespace Dorvane.Client.Battle;
 

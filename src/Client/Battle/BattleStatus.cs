@@ -1,5 +1,4 @@
 using Dorvane.Rules.Battle;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Battle;
 

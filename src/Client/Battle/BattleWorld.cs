@@ -1,9 +1,7 @@
 using Dorvane.Client.Battle.Directing;
-using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework.Graphics;
 using FieldPoint = System.Numerics.Vector2;

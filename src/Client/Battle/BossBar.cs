@@ -1,6 +1,4 @@
 using Dorvane.Rules.Battle;
-using Myra.Graphics2D;
-using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 

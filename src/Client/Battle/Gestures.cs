@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle.Bodies;
-using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 

@@ -1,7 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
-using DV;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Dorvane.Client.Fighters;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;

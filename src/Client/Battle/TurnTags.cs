@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 

@@ -1,6 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Club;

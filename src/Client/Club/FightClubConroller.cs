@@ -1,5 +1,5 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Arena;
+using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;

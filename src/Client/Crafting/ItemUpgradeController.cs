@@ -1,6 +1,4 @@
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Market;
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -37,7 +35,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             ShowRecipes();
             SelectRecipe(Propose());
             if (Game.Settings.TakeInt(SavedKeys.UpgradeEquipment) is > 0 and var brought) new UpgradeWindow(Game, brought, _balances.Refresh).Open();
-            if (MarketController.IsOpen(Game)) LoadProducts();
+            if (MarketWay.IsOpen(Game)) LoadProducts();
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
 

@@ -1,4 +1,4 @@
-using Dorvane.Client.Fighters;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using DV;
 

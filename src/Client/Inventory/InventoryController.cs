@@ -1,5 +1,4 @@
-using Dorvane.Client.Crafting;
-using Dorvane.Client.Fighters;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;

@@ -1,3 +1,4 @@
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;

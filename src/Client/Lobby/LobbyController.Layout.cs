@@ -1,10 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Art.Scenery.Rooms;
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Market;
-using Dorvane.Client.Pve;
-using Dorvane.Client.Quests;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Myra.Graphics2D;
 
@@ -139,7 +135,7 @@ public sealed partial class LobbyController
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
         _profile.Tooltip = $"Your profile and picture frames.\n{EventPrize.TellGiftOfLevel(Game, Game.Session.userStatus?.level + 1 ?? 1)}";
-        Count("Quest", QuestController.CountWaiting(Game.Session));
+        Count("Quest", (Game.Session.userQuests ?? []).Count(static quest => quest.IsWaiting));
         Count("Fighters", (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter)));
         Count("Gym", LevelPrice.CountPayable(Game, Trainees.WorthTraining(Game)));
         Count("Inventory", new NewThings(Game).Waiting);
@@ -186,7 +182,7 @@ public sealed partial class LobbyController
         {
             var row = new HorizontalStackPanel { Spacing = 12 };
             foreach (var (scene, name, icon, about) in group)
-                if (scene != "Market" || MarketController.IsOpen(Game)) row.Widgets.Add(PlaceButton(scene, name, icon, about));
+                if (scene != "Market" || MarketWay.IsOpen(Game)) row.Widgets.Add(PlaceButton(scene, name, icon, about));
             bar.Widgets.Add(row);
         }
         Root.Widgets.Add(bar);

@@ -1,9 +1,8 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Dungeon;
+using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Myra.Graphics2D;
@@ -186,7 +185,7 @@ public sealed partial class LobbyController
     Quest? FindRarestPrize()
     {
         var next = Challenge.Of(Game)?.Battle.Stage;
-        return DungeonController.Unbeaten(Game).Where(battle => battle.Stage != next).Select(battle => EventPrize.Of(Game, battle.Stage))
+        return StreetEvent.Unbeaten(Game).Where(battle => battle.Stage != next).Select(battle => EventPrize.Of(Game, battle.Stage))
             .Where(static prize => prize?.fighter_rarity is not null).MaxBy(static prize => prize!.fighter_rarity);
     }
 

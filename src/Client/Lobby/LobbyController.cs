@@ -1,8 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Popups;
-using Dorvane.Client.Pve;
-using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -23,7 +22,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     /// <summary>How long the profile can't be opened after a change to the lobby, in seconds.</summary>
     const float Settling = 1;
 
-    readonly List<Banner> _news = NewsPopup.Read(game);
+    readonly List<Banner> _news = News.Read(game);
 
     /// <summary>Completes when the server has told for the first time what the last fight has brought.</summary>
     Task? _status;

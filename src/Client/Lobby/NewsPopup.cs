@@ -1,14 +1,11 @@
-using System.Diagnostics;
-using System.Text.Json;
-using System.Text.RegularExpressions;
-using Dorvane.Client.Battle;
-using Dorvane.Client.Dungeon;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Lobby;
 
 /// <summary>The news of the day: one large, the others small below it.</summary>
-public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Action? onClosed = null)
+public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Action? onClosed = null)
 {
     const int Width = 1000, Height = 440, SmallWidth = 186, SmallHeight = 82;
 
@@ -21,20 +18,6 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
     Button _previous = null!, _next = null!, _more = null!, _close = null!, _event = null!;
     int _current;
 
-    /// <summary>The news are written by hand, and a mistake in them must not keep a screen from opening.</summary>
-    public static List<Banner> Read(GameHost game)
-    {
-        try
-        {
-            return game.Session.consul?.GetBanners() ?? [];
-        }
-        catch (JsonException fault)
-        {
-            Trace.TraceWarning("The news can't be read: " + fault.Message);
-            return [];
-        }
-    }
-
     public void Open()
     {
         var ui = game.Ui;
@@ -46,9 +29,9 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
         _close = ui.Button("CLOSE", () => game.Screen.CloseTop(), width: 300, height: 84);
         _event = ui.Button("", () =>
         {
-            var stage = Event!.Stage;
+            var next = Event!;
             game.Screen.CloseTop();
-            DungeonController.Visit(game, stage);
+            next.Visit(game);
         }, ButtonRole.Primary, 300, 84);
 
         var rows = new List<Widget> { ui.Panel(ui.Frames.Inset, 6).Sized(Width, Height).With(new Spinner(ui).Centered().Middle(), _picture, _poster, _previous, _next), _title };
@@ -70,13 +53,7 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
     }
 
     /// <summary>The event to which the current news item leads.</summary>
-    Encounter? Event => DungeonController.FindDoor(game, banners[_current]);
-
-    /// <summary>The password that a news item tells, so that nobody has to type it. Empty if there is none.</summary>
-    public static string FindPassword(Banner news) => Password().Match(news.title).Groups["code"].Value;
-
-    [GeneratedRegex(@"\bpassword is (?<code>\w+)", RegexOptions.IgnoreCase)]
-    private static partial Regex Password();
+    StreetEvent? Event => EventDoor.Find(game, banners[_current]);
 
     Uri? Link => WebPage.Find(banners[_current].hyper_link);
 
@@ -92,8 +69,20 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
         if (Event is { } next)
         {
             ((TextView)_event.Content).Text = _event.Id = $"TO {next.Name}";
-            if (_picture.Address.Length == 0) _poster.Widgets.Add(DungeonController.Poster(game, next, Width - 12, Height - 12));
+            if (_picture.Address.Length == 0) _poster.Widgets.Add(Poster(next, Width - 12, Height - 12));
         }
         foreach (var (at, tile) in _small.Index()) game.Ui.Choose(tile, at == index);
+    }
+
+    /// <summary>Announces an event: its boss, what it is, and the prize.</summary>
+    Panel Poster(StreetEvent one, int width, int height)
+    {
+        const int edge = 44;
+        var ui = game.Ui;
+        var wide = StreetEvent.PictureWide * height / StreetEvent.PictureHigh;
+        var words = new VerticalStackPanel { Spacing = 18 }.At(wide + edge, 0).Middle().With(
+            ui.Text(one.Name, TextStyles.Headline), ui.Text(one.Text, TextStyles.Body, wraps: width - wide - 2 * edge));
+        if (EventPrize.Of(game, one.Stage) is { } prize) words.Widgets.Add(EventPrize.Sign(game, prize, width - wide - 2 * edge - 80));
+        return new Panel { Background = new SolidBrush(Palette.Night) }.Sized(width, height).With(ui.Image(one.Portrait(game), wide, height), words);
     }
 }

@@ -1,4 +1,3 @@
-using Dorvane.Client.Startup;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -65,7 +64,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
         (game.Battle, game.LastBattle) = (null, null);
         game.Relay.DisconnectWebSocket();
         // Otherwise the sign-in screen would immediately sign in the same player again.
-        new LocalAccount(game, (TokenProvider.Provider)game.Settings.GetInt(SavedKeys.TokenProvider)).SignOut();
+        new LocalAccount(game.Settings, (TokenProvider.Provider)game.Settings.GetInt(SavedKeys.TokenProvider)).SignOut();
         game.SceneChanger.LoadSceneByText("Login");
     });
 }

@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Recruit;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Market;
@@ -70,7 +69,7 @@ public sealed partial class MarketController
         {
             AddScout(Product.EquipmentScout, "WHAT WILL YOU FIND?", Palette.Blue, Recipe.Scouted.RarityRates, Things(Finds));
             AddOffer("CRAFT YOUR OWN", "Turn bars and chips into artifacts and stones.",
-                Crafting.Materials.SufficeForEquipment(Game) ? "CRAFT" : "SEE RECIPES", "Crafting", Things(Materials));
+                Guidance.Materials.SufficeForEquipment(Game) ? "CRAFT" : "SEE RECIPES", "Crafting", Things(Materials));
             return;
         }
         AddScout(Product.SingleScout, "WHO WILL JOIN YOU?", Palette.Violet, Coaching.Scouted.RarityRates, People(Strangers, FigureFinish.Secret, 420, 205));

@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Recruit;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 
@@ -12,20 +11,12 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     /// <summary>The page of the scout for equipment, for the way back. All others have the number of their tab.</summary>
     const int EquipmentPage = Product.ArenaTab + 1;
 
-    const string PageKey = "MarketPage";
-
     /// <summary>The way back leads to the arena's shop too, by its page.</summary>
     readonly bool _isArena = game.Session.isPVP || game.SceneChanger.Page == Product.ArenaTab;
     List<Product> _products = [];
     DateTime _day;
     int _tab = game.Session.isPVP ? Product.ArenaTab : 0;
     bool _isForEquipment;
-
-    /// <summary>Whether the server lets players into the market. The arena has a shop of its own.</summary>
-    public static bool IsOpen(GameHost game) => game.Session.consul?.IS_SHOP_ENABLE != false;
-
-    /// <summary>Opens a tab when the player enters the market next.</summary>
-    public static void LeadTo(GameHost game, int tab) => game.Settings.SetInt(PageKey, tab);
 
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
     protected override bool IsArena => _isArena;
@@ -38,7 +29,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         _day = Game.ServerClock.Now.Date;
         Game.Session.isPVP = _isArena;
         Build();
-        var page = Game.Settings.TakeInt(PageKey);
+        var page = MarketWay.TakeTab(Game);
         if (_isArena) Game.SceneChanger.Page = _tab = Product.ArenaTab;
         else OpenPage(page > 0 ? page : Game.SceneChanger.Page);
         // They are shown on a page that the player opens later.
@@ -133,7 +124,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
         _balances.Refresh();
         // Whoever is new must not be seen here before the entrance.
-        if (GachaController.Open(Game, bought)) return;
+        if (Newcomers.Show(Game, bought)) return;
         RenderProducts();
         var notice = "You have been received " + product.product_name;
         var things = bought.purchasedItems.ConvertAll(item => Unveiling.Thing(Game, item.item_id, item.amount));

@@ -1,10 +1,8 @@
-using Dorvane.Art;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
-using SkiaSharp;
 
 namespace Dorvane.Client.Pve;
 

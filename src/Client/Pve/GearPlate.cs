@@ -1,4 +1,4 @@
-using Dorvane.Client.Inventory;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 using Myra.Graphics2D;

@@ -1,10 +1,10 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
-using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Pve;

@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Recruit;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using DV;
 using Myra.Graphics2D;
@@ -97,7 +96,7 @@ public sealed partial class PlayResultController
     Way WayToMeet(Fighter friend) => new("MEET", "NEW IN YOUR CLUB", $"MEET {TextMarkup.Plain(friend.name).ToUpperInvariant()}", () => Leave(() =>
     {
         var isGreat = friend.rarity_id >= (int)Fighter.Rarity.Epic;
-        if (isGreat) GachaController.Expect(Game, friend, _dowry);
+        if (isGreat) Newcomers.Expect(Game, friend, _dowry);
         else Game.Session.mintedFighter = friend;
         Game.SceneChanger.LoadSceneReplacement(isGreat ? "Gacha" : "TeamSetup");
     }));

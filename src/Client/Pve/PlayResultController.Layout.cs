@@ -1,5 +1,5 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;

@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Pve;

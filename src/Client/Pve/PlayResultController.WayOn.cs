@@ -1,7 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Myra.Graphics2D;

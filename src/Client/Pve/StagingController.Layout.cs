@@ -1,9 +1,7 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Market;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
-using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
@@ -163,7 +161,7 @@ public sealed partial class StagingController
     Button? RefillButton()
     {
         var charge = Charge;
-        if (charge is null && !MarketController.IsOpen(Game)) return null;
+        if (charge is null && !MarketWay.IsOpen(Game)) return null;
         var ui = Game.Ui;
         var words = ui.Text($"MORE ENERGY\n<size=24>{charge?.item_name ?? "in the market"}", TextStyles.Button).Middle();
         var refill = ui.Button(new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(charge is null ? "ui/shop" : $"item/{charge.item_id}", 60).Middle(), words), () =>

@@ -1,8 +1,6 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Dungeon;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -84,7 +82,7 @@ public sealed partial class StagingController : PlaceScene
     {
         if (!CanGo()) return;
         Game.Sound.PlaySFX("UI_SELECT");
-        DungeonController.PassDoor(Game, _battle.Stage, Begin);
+        EventDoor.Pass(Game, _battle.Stage, Begin);
     }
 
     void Begin() => _battle.Open(Game, () =>

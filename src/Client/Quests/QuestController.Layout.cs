@@ -34,7 +34,7 @@ public sealed partial class QuestController
 
     void ShowList()
     {
-        foreach (var (tab, board) in Boards.Index()) _tabs.SetCount(tab, Quests.Count(quest => quest.quest_type == board.Type && IsWaiting(quest)));
+        foreach (var (tab, board) in Boards.Index()) _tabs.SetCount(tab, Quests.Count(quest => quest.quest_type == board.Type && quest.IsWaiting));
         _list.Show([.. Listed.OrderBy(quest => _places.IndexOf(quest.quest_id))]);
         // A single reward needs only its own button, if that is visible.
         var claimable = WaitingRewards.Of(Game.Session);
@@ -48,7 +48,7 @@ public sealed partial class QuestController
 
     /// <summary>Enter claims the rewards one by one, and finally the chest.</summary>
     void ShowNextStep() => Game.Screen.NextStep = _claimAll.Visible ? _claimAll
-        : RowsInSight.FirstOrDefault(static row => IsWaiting(row.Quest))?.Claim ?? (Chest is { } chest && IsWaiting(chest) ? _openChest : null);
+        : RowsInSight.FirstOrDefault(static row => row.Quest.IsWaiting)?.Claim ?? (Chest is { IsWaiting: true } ? _openChest : null);
 
     IEnumerable<QuestListData> RowsInSight => _list.Widgets.OfType<QuestListData>().Where(static row => row.Visible);
 
@@ -67,7 +67,7 @@ public sealed partial class QuestController
             ShowTitle(width);
             return;
         }
-        var (done, needed, isWaiting) = (CountDone(_board), _board.Needed, IsWaiting(chest));
+        var (done, needed, isWaiting) = (CountDone(_board), _board.Needed, chest.IsWaiting);
         const int inRow = 4, gap = 8;
         var rewards = chest.GetRewards().Chunk(inRow).ToList();
         var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, rewards.Count > 1 ? 210 : 300)

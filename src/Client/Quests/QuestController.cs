@@ -1,5 +1,4 @@
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Recruit;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -22,8 +21,6 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         new(Quest.Story, "STORY", 0, 0, 0),
     ];
 
-    const string QuestKey = "QuestToShow";
-
     /// <summary>The list that is shown.</summary>
     Board _board = Boards[0];
 
@@ -31,9 +28,6 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     /// <summary>The chest of that list. The story has none.</summary>
     Quest? Chest => Quests.Find(quest => quest.quest_id == _board.Chest);
-
-    /// <summary>Whether the quest's rewards can be claimed.</summary>
-    public static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
 
     /// <summary>The order of the quests in the list. A single claim doesn't change it, so that no other button moves under the pointer.</summary>
     List<int> _places = [];
@@ -46,17 +40,11 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         .OrderByDescending(quest => quest.quest_id == _wanted?.quest_id && !quest.is_rewards_claimed).ThenByDescending(static quest => quest.IsFighterWaiting);
 
     /// <summary>The current list if something can be claimed there or from the chest beside it, or else another one with rewards.</summary>
-    Board ListToClaim => HasRewards(_board) || Chest is { } chest && IsWaiting(chest) ? _board : Array.Find(Boards, HasRewards) ?? _board;
+    Board ListToClaim => HasRewards(_board) || Chest is { IsWaiting: true } ? _board : Array.Find(Boards, HasRewards) ?? _board;
 
-    bool HasRewards(Board board) => Quests.Exists(quest => quest.quest_type == board.Type && IsWaiting(quest));
+    bool HasRewards(Board board) => Quests.Exists(quest => quest.quest_type == board.Type && quest.IsWaiting);
 
     public static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
-
-    /// <summary>The number of quests whose rewards can be claimed.</summary>
-    public static int CountWaiting(IGameSession session) => (session.userQuests ?? []).Count(IsWaiting);
-
-    /// <summary>Makes the board open, the next time, with this quest at the top.</summary>
-    public static void LeadTo(GameHost game, Quest quest) => game.Settings.SetInt(QuestKey, quest.quest_id);
 
     protected override string Place => "Screen/Lobby";
 
@@ -65,8 +53,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     public override void Start()
     {
         Build();
-        var wanted = Game.Settings.TakeInt(QuestKey);
-        _wanted = Quests.Find(quest => quest.quest_id == wanted);
+        _wanted = QuestWay.TakeWanted(Game);
         _tabs.Selected = _wanted is null ? Game.SceneChanger.Page : Math.Max(0, Array.FindIndex(Boards, board => board.Type == _wanted.quest_type));
         OpenBoard(Boards[_tabs.Selected]);
     }
@@ -159,8 +146,8 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>Shows the entrance of a new fighter, after everything else.</summary>
     void Greet(Fighter? newcomer, Quest quest)
     {
-        if (newcomer is not null) GachaController.Open(Game, newcomer, quest.GetRewards());
+        if (newcomer is not null) Newcomers.Show(Game, newcomer, quest.GetRewards());
     }
 
-    void OnGo(Quest quest) => Game.SceneChanger.LoadScene(QuestListData.PlaceOf(quest));
+    void OnGo(Quest quest) => Game.SceneChanger.LoadScene(QuestWay.SceneOf(quest));
 }

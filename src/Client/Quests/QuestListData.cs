@@ -1,3 +1,4 @@
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
@@ -11,32 +12,6 @@ sealed class QuestListData : Panel
 
     /// <summary>For a long description beside many rewards.</summary>
     static readonly TextStyle TightText = TextStyles.Small with { Size = 24 };
-
-    /// <summary>The screens where each type of quest can be done.</summary>
-    static readonly Dictionary<string, string> Places = new()
-    {
-        [Mission.Story] = "SelectStage",
-        [Mission.HardStory] = "SelectStage",
-        [Mission.Level] = "SelectStage",
-        [Mission.TeamLevel] = "Gym",
-        [Mission.Rank] = "Arena_V2",
-        [Mission.Stars] = "SelectStage",
-        [Mission.BeatStage] = "Dungeon",
-        [Mission.StartStage] = "SelectStage",
-        [Mission.ClearStage] = "SelectStage",
-        [Mission.EarnGrit] = "SelectStage",
-        [Mission.EarnExp] = "SelectStage",
-        [Mission.StartArena] = "Arena_V2",
-        [Mission.WinArena] = "Arena_V2",
-        [Mission.Craft] = "Crafting",
-        [Mission.Buy] = "Market",
-        [Mission.Recruit] = "Recruit",
-        [Mission.Train] = "Gym",
-        [Mission.RaiseLevel] = "Fighters",
-        [Mission.RaiseSkill] = "Fighters",
-        [Mission.Equip] = "Fighters",
-        [Mission.OpenBox] = "Inventory",
-    };
 
     readonly GameHost _game;
     readonly TextView _name, _description;
@@ -71,9 +46,6 @@ sealed class QuestListData : Panel
 
     static T Place<T>(T step) where T : Widget => step.Middle().FromRight();
 
-    /// <summary>The screen where a quest can be done; empty if there is none. For types that are unknown here, it is found by the quest's id.</summary>
-    public static string PlaceOf(Quest quest) => Places.GetValueOrDefault(quest.mission_type) ?? quest.GetSceneNav();
-
     public void SetData(Quest quest)
     {
         Quest = quest;
@@ -85,9 +57,9 @@ sealed class QuestListData : Panel
         var top = (_progress.Visible = quest is { is_completed: false, completed_sub_tasks: > 0 }) ? 13 : 27;
         _progress.Value = quest.completed_sub_tasks / (float)Math.Max(1, quest.total_sub_task);
         (_name.Top, _description.Top) = (top, top + 36);
-        var isWaiting = QuestController.IsWaiting(quest);
+        var isWaiting = quest.IsWaiting;
         (Claim.Visible, _claimed.Visible) = (isWaiting, quest.is_rewards_claimed);
-        _go.Visible = quest is { is_completed: false, is_rewards_claimed: false } && _game.Scenes.Has(PlaceOf(quest));
+        _go.Visible = quest is { is_completed: false, is_rewards_claimed: false } && _game.Scenes.Has(QuestWay.SceneOf(quest));
         (Claim.Id, _go.Id) = ("Claim " + quest.quest_name, "Go " + quest.quest_name);
         Background = isWaiting ? ui.Frames.ChosenCard : ui.Frames.Card;
         foreach (var part in Widgets) part.Opacity = quest.is_rewards_claimed ? .5f : 1;

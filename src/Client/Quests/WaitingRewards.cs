@@ -1,4 +1,4 @@
-using Dorvane.Client.Inventory;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -13,7 +13,7 @@ static class WaitingRewards
     public const string Notice = "Claim Reward Succesfully!!!";
 
     public static List<Quest> Of(IGameSession session) =>
-        (session.userQuests ?? []).FindAll(static quest => QuestController.IsWaiting(quest) && !quest.IsFighterWaiting);
+        (session.userQuests ?? []).FindAll(static quest => quest.IsWaiting && !quest.IsFighterWaiting);
 
     /// <summary>"CLAIM 3 REWARDS"</summary>
     public static string Call(int count) => count == 1 ? "CLAIM YOUR REWARD" : $"CLAIM {count} REWARDS";

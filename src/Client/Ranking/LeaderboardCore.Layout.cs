@@ -1,5 +1,5 @@
-using Dorvane.Client.Dungeon;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Myra.Graphics2D;
@@ -51,7 +51,7 @@ public sealed partial class LeaderboardCore
             var name = IsStory(zone) ? zone.stageName[..^3] : zone.stageName;
             var row = new HorizontalStackPanel { Spacing = 18 }.Middle();
             // There are only a few events, each shown with a face.
-            if (DungeonController.LookOf(zone.stageId) is { } look) row.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Inset, 0).Sized(148, 148).With(new FaceView(Game, look, 132).Centered().Middle()));
+            if (StreetEvent.Find(zone.stageId)?.Look is { } look) row.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Inset, 0).Sized(148, 148).With(new FaceView(Game, look, 132).Centered().Middle()));
             var button = Game.Ui.Tile(row.With(Game.Ui.Text(name, TextStyles.Subtitle, wraps: row.Widgets.Count > 0 ? 190 : null).Middle()),
                 () => SelectZone(zone), ListWidth - Scroller.BarRoom, row.Widgets.Count > 1 ? 196 : 74);
             (button.Id, button.Tag, button.Padding) = (name, zone.stageId, new Thickness(24, 8));

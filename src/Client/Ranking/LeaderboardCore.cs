@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;

@@ -1,8 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
-using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
@@ -44,38 +43,6 @@ public sealed partial class GachaController : PlaceScene
     }
 
     FigureLook[] Looks => _newcomer is null ? [] : [FighterLooks.Of(_newcomer)];
-
-    /// <summary>Shows a fighter whom the player has just won.</summary>
-    /// <param name="gifts">What has come with the fighter, and may pay for its training.</param>
-    public static void Open(GameHost game, Fighter newcomer, IEnumerable<Item>? gifts = null)
-    {
-        Expect(game, newcomer, gifts ?? []);
-        game.SceneChanger.LoadScene("Gacha");
-    }
-
-    /// <summary>Shows the fighter among the things that the player has just bought.</summary>
-    /// <returns>False if there is none.</returns>
-    public static bool Open(GameHost game, PurchaseResponse bought)
-    {
-        if (bought.purchasedItems.Find(static item => item.fighter is not null)?.fighter is not { } newcomer) return false;
-        Open(game, newcomer, bought.purchasedItems.Where(static item => item.fighter is null).Select(static item => Quest.TakeReward(item.item_id, item.amount)).OfType<Item>());
-        return true;
-    }
-
-    /// <summary>Makes the scene show this fighter when it opens.</summary>
-    public static void Expect(GameHost game, Fighter newcomer, IEnumerable<Item> gifts)
-    {
-        (game.Session.mintedFighter, game.Session.mintingGifts) = (newcomer, [.. gifts]);
-        game.Settings.SetInt(SavedKeys.NewFighter, newcomer.rarity_id);
-    }
-
-    /// <summary>Claims a quest for which somebody joins, and shows the fighter at once.</summary>
-    /// <param name="go">Opens a scene: the quest board, if nobody comes.</param>
-    public static void Welcome(GameHost game, Quest quest, Action<string> go) => game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
-    {
-        if (reply.fighter is { } friend) Expect(game, friend, quest.GetRewards());
-        go(reply.fighter is null ? "Quest" : "Gacha");
-    }, onError: () => go("Quest"));
 
     protected override string Place => "Screen/Lobby";
 

@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Market;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
@@ -115,7 +114,7 @@ public sealed partial class RecruitController
             button.Content = ui.Text("RECRUIT\n<size=30>Choose two masters first", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
             _odds.Widgets.Add(new FighterView(Game, Nobody, 240) { Finish = FigureFinish.Secret }.Centered().FromBottom(296));
         }
-        if (MarketController.IsOpen(Game)) rows.Widgets.Add(ui.Button("ANOTHER CLASS? SEND A SCOUT", GoToScout, ButtonRole.Quiet, OddsInside, 60));
+        if (MarketWay.IsOpen(Game)) rows.Widgets.Add(ui.Button("ANOTHER CLASS? SEND A SCOUT", GoToScout, ButtonRole.Quiet, OddsInside, 60));
         button.Enabled = _masters.Price is { IsMet: true };
         if (_masters.Price is { IsMet: false } lack) button = PaySource.Of(Game, lack).MakeButton(Game, OddsInside, 124);
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());

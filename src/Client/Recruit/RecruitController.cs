@@ -1,5 +1,5 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Market;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -57,7 +57,7 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
 
     void GoToScout()
     {
-        MarketController.LeadTo(Game, Product.ScoutTab);
+        MarketWay.LeadTo(Game, Product.ScoutTab);
         Game.SceneChanger.LoadScene("Market");
     }
 

@@ -1,6 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
+using Dorvane.Client.Guidance;
 
 namespace Dorvane.Client.Roster;
 

@@ -1,7 +1,5 @@
-using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 

@@ -1,4 +1,4 @@
-using Dorvane.Client.Fighters;
+using Dorvane.Client.Guidance;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;

@@ -1,5 +1,5 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 

@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;

@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 

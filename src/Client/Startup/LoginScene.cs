@@ -2,7 +2,6 @@ using System.Data.Common;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Client.Workshop;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
@@ -43,7 +42,7 @@ public sealed partial class LoginScene : Scene
     public LoginScene(GameHost game) : base(game)
     {
         _stage = new(game);
-        _accounts = [new LocalAccount(game, TokenProvider.Provider.ELIXIR), new LocalAccount(game, TokenProvider.Provider.FIREBASE_GOOGLE)];
+        _accounts = [new LocalAccount(game.Settings, TokenProvider.Provider.ELIXIR), new LocalAccount(game.Settings, TokenProvider.Provider.FIREBASE_GOOGLE)];
     }
 
     /// <summary>The title screen just continues.</summary>
@@ -255,7 +254,7 @@ public sealed partial class LoginScene : Scene
             UpdateMessage($"{30 + (done + 1) * 60 / films.Count}%");
         }
         UpdateMessage("100%");
-        Game.SceneChanger.LoadSceneAsync(Game.Options.Workshop ? WorkshopMenu.Name : "Lobby");
+        Game.SceneChanger.LoadSceneAsync(SceneTable.HomeFor(Game.Options));
     }
 
     /// <summary>Sends the player's name to a server that doesn't know it yet.</summary>

@@ -1,7 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Tutorial;
 

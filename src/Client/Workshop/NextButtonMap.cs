@@ -1,4 +1,4 @@
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Workshop;

@@ -41,8 +41,11 @@ public sealed class Quest
     /// <summary>Sort order: unclaimed rewards first, claimed quests last.</summary>
     public int GetOrder() => !is_completed ? 1 : is_rewards_claimed ? 0 : 5;
 
-    /// <summary>The quest is done, and a fighter is among its unclaimed rewards.</summary>
-    [JsonIgnore] public bool IsFighterWaiting => is_completed && !is_rewards_claimed && rewards.Exists(static reward => reward.item_id == Item.RandomFighter);
+    /// <summary>The rewards can be claimed.</summary>
+    [JsonIgnore] public bool IsWaiting => is_completed && !is_rewards_claimed;
+
+    /// <summary>The rewards can be claimed, and a fighter is among them.</summary>
+    [JsonIgnore] public bool IsFighterWaiting => IsWaiting && rewards.Exists(static reward => reward.item_id == Item.RandomFighter);
 
     /// <summary>All rewards as items with their amounts, currencies last.</summary>
     public IEnumerable<Item> GetRewards()

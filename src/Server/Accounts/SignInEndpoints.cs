@@ -3,7 +3,6 @@ using System.Security.Cryptography;
 using System.Text;
 using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Battles;
-using Dorvane.Server.Players;
 using Dorvane.Server.Quests;
 using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Http;

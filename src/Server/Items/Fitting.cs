@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;

@@ -1,7 +1,6 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
-using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Items;
 

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Dorvane.Rules.Tables;
-using Dorvane.Server.Items;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
 

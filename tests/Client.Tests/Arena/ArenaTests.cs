@@ -1,5 +1,5 @@
-using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Tests.Battle;
 using Dorvane.Engine.Widgets;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Engine;
 using Dorvane.Engine.Theme;
 using Dorvane.Rules.Battle;

@@ -20,8 +20,27 @@ public sealed partial class LayerTests
     [InlineData("Popups", "Popups", "GameHost")]
     [InlineData("Widgets", "Fighters", "Scenery", "Widgets", "GameHost")]
     [InlineData("Battle", "Battle", "Fighters", "Scenery", "Tutorial", "GameHost")]
+    [InlineData("Guidance", "Guidance", "Battle", "Fighters", "Scenery", "Popups", "GameHost")]
     public void Shared_folders_do_not_depend_on_screens(string folder, params string[] known) =>
         Assert.All(Files("Client/" + folder), file => Assert.All(Names.Matches(file), name => Assert.Contains(name.Groups[1].Value + name.Groups[2].Value, known)));
+
+    [Theory]
+    [InlineData("Arena")]
+    [InlineData("Club")]
+    [InlineData("Crafting")]
+    [InlineData("Dungeon")]
+    [InlineData("Finale")]
+    [InlineData("Inventory")]
+    [InlineData("Lobby")]
+    [InlineData("Market")]
+    [InlineData("Profile")]
+    [InlineData("Pve")]
+    [InlineData("Quests")]
+    [InlineData("Ranking")]
+    [InlineData("Recruit")]
+    [InlineData("Roster")]
+    [InlineData("Startup")]
+    public void Screens_do_not_depend_on_each_other(string folder) => Shared_folders_do_not_depend_on_screens(folder, folder, "Guidance", "Battle", "Fighters", "Scenery", "Popups", "GameHost");
 
     [Fact]
     public void Screens_ask_the_server_through_use_cases_only() =>

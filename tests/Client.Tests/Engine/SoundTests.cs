@@ -1,6 +1,5 @@
 using Dorvane.Art.Sound;
 using Dorvane.Client.Scenes;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Engine;
 using Dorvane.Engine.Sound;
 using Dorvane.Rules.Time;

@@ -1,5 +1,5 @@
 using System.Text.RegularExpressions;
-using Dorvane.Client.Inventory;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Widgets;
 using DV;
 

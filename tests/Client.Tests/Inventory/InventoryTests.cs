@@ -1,3 +1,4 @@
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Widgets;
 using Microsoft.Xna.Framework.Input;

@@ -1,7 +1,5 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Lobby;
-using Dorvane.Client.Pve;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine;
 using Microsoft.Xna.Framework;

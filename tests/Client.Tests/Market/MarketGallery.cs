@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Recruit;
 
 namespace Dorvane.Client.Tests.Market;
 
@@ -78,7 +77,7 @@ public sealed class MarketGallery(ScreenFixture screen)
             FigureLook[] looks = [FighterLooks.Of(newcomer)];
             player.WaitFor(Task.WhenAll(player.Game.Films.Prepare(looks, FigureFinish.Secret, FigurePose.Idle),
                 player.Game.Films.Prepare(looks, FigurePose.Idle, FigurePose.Taunt)));
-            GachaController.Open(player.Game, newcomer);
+            Dorvane.Client.Guidance.Newcomers.Show(player.Game, newcomer);
             player.WaitForScene("Gacha");
             foreach (var (index, time) in new[] { 1.1f, .9f, .6f, 1.5f, 1.4f, .5f, .5f, 2.5f }.Index())
                 player.Picture($"reveal {(Fighter.Rarity)rarity} {index}", after: time);

@@ -1,4 +1,3 @@
-using Dorvane.Client.Recruit;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;

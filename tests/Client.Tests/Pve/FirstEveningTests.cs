@@ -1,6 +1,4 @@
-using Dorvane.Client.Pve;
 using Dorvane.Client.Tests.Tutorial;
-using Dorvane.Client.Widgets;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
 using Myra.Graphics2D.UI;

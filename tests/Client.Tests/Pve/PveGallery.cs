@@ -1,6 +1,5 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;

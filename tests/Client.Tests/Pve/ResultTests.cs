@@ -1,9 +1,8 @@
 using Dorvane.Art.Sound;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Pve;
-using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;

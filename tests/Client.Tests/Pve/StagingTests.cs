@@ -1,7 +1,5 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Pve;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Engine;
 using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;

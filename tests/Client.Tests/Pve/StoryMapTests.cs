@@ -1,4 +1,4 @@
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Tests.Pve;

@@ -1,6 +1,6 @@
-using Dorvane.Client.Startup;
 using Dorvane.Client.Tests.Backend;
 using Dorvane.Server.Tests;
+using DV;
 
 namespace Dorvane.Client.Tests.Quests;
 
@@ -102,7 +102,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
     static void BeginEvening(GamePlayer player, SetClock time)
     {
         time.Pass(TimeSpan.FromDays(1));
-        var token = Ask(player, new LocalAccount(player.Game, TokenProvider.Provider.ELIXIR).SignIn());
+        var token = Ask(player, new LocalAccount(player.Game.Settings, TokenProvider.Provider.ELIXIR).SignIn());
         Ask(player, player.Game.Backend.User.LogInWithToken(token));
     }
 

@@ -1,5 +1,5 @@
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Quests;
-using Dorvane.Client.Roster;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework;
@@ -59,9 +59,9 @@ public sealed class QuestTests(ScreenFixture screen)
         player.SignIn();
         player.Finish(2, 3, 4, 5);
         Open(player);
-        player.Ask($"CLAIM {QuestController.CountWaiting(player.Game.Session)} REWARDS");
+        player.Ask($"CLAIM {player.Game.Session.userQuests!.Count(static quest => quest.IsWaiting)} REWARDS");
         player.WaitFor(() => player.Sees("COLLECT"));
-        Assert.Equal(0, QuestController.CountWaiting(player.Game.Session));
+        Assert.Equal(0, player.Game.Session.userQuests!.Count(static quest => quest.IsWaiting));
     });
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Quest");
         Assert.True(player.Sees("Clear 2 stages. - 2 / 2"));
-        var lost = player.Game.Session.userQuests!.Where(quest => quest.mission_type is not (Mission.SignIn or Mission.Chest) && !player.Game.Scenes.Has(QuestListData.PlaceOf(quest)));
+        var lost = player.Game.Session.userQuests!.Where(quest => quest.mission_type is not (Mission.SignIn or Mission.Chest) && !player.Game.Scenes.Has(QuestWay.SceneOf(quest)));
         Assert.Empty(lost.Select(quest => quest.quest_name));
 
         // After the time has run out, yesterday's progress doesn't count any more.
@@ -114,13 +114,13 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Press(Keys.Enter);
         player.WaitFor(() => !player.Game.Screen.IsWaiting && !player.Widgets().Any(static widget => widget.Id == "CLAIM ALL"));
         // Only quests that bring a new fighter are left, because each of them has an entrance of its own.
-        Assert.All(player.Game.Session.userQuests!.Where(static quest => quest.quest_type == 4 && QuestController.IsWaiting(quest)), static quest => Assert.True(quest.IsFighterWaiting));
+        Assert.All(player.Game.Session.userQuests!.Where(static quest => quest.quest_type == 4 && quest.IsWaiting), static quest => Assert.True(quest.IsFighterWaiting));
         Assert.True(player.Game.Session.wallet.dv > dv);
         // What can be done next has moved up.
         player.Wait(.1f);
         Assert.NotEqual(order, Rows(player));
         Assert.Equal(player.Game.Session.userQuests!.First(static quest => quest is { quest_type: 4, is_completed: false }).quest_name,
-            player.Widgets().OfType<QuestListData>().Where(static row => !QuestController.IsWaiting(row.Quest)).MinBy(static row => row.Top)!.Quest.quest_name);
+            player.Widgets().OfType<QuestListData>().Where(static row => !row.Quest.IsWaiting).MinBy(static row => row.Top)!.Quest.quest_name);
 
         Rectangle PlaceOf(string id) => player.Widgets().First(widget => widget.Id == id).Place();
     });

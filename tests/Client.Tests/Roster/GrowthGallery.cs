@@ -1,4 +1,4 @@
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 
 namespace Dorvane.Client.Tests.Roster;
 

@@ -1,10 +1,6 @@
 using System.Text.RegularExpressions;
-using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Pve;
-using Dorvane.Client.Quests;
-using Dorvane.Client.Roster;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;

@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Roster;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Typography;

@@ -2,7 +2,6 @@ using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
-using static Dorvane.Art.Figures.Wardrobe.FaceWear;
 using static Dorvane.Art.Figures.Wardrobe.HairStyles;
 using static Dorvane.Art.Figures.Wardrobe.Hats;
 using static Dorvane.Art.Figures.Wardrobe.Keepsakes;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
 

@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Scenery;
 using Microsoft.Xna.Framework.Graphics;
 using FieldPoint = System.Numerics.Vector2;
 

@@ -1,4 +1,3 @@
-using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle.Bodies;

@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Battle.Directing;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using FighterClass = Dorvane.Rules.Records.Fighter.Class;

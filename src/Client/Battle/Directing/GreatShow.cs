@@ -1,7 +1,6 @@
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Battle.Directing;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Dorvane.Client.Arena;
+using Dorvane.Client.Battle.Live;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;

@@ -1,4 +1,4 @@
-using Dorvane.Client.Pve;
+using Dorvane.Client.Guidance;
 using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;

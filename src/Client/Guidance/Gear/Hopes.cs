@@ -1,0 +1,35 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Guidance;
+
+/// <summary>Whom the things that recipes make would help.</summary>
+/// <param name="wishes">All that would make each fighter stronger, for the team and then for those who could step in.</param>
+sealed class Hopes(GameHost game, List<GearShare> wishes)
+{
+    const int Reserves = 4;
+
+    // The forge makes nothing that lies in the bag already.
+    readonly HashSet<int> _spare = [.. (game.Session.items ?? []).Where(static item => !item.IsWorn).Select(static item => item.item_id)];
+
+    /// <summary>Compares all things there are, which takes a moment.</summary>
+    public static Task<Hopes> Find(GameHost game)
+    {
+        var team = game.Backend.Teams.GetMembers();
+        var others = (game.Session.fighters ?? []).Except(team).Where(static fighter => fighter.level > 1).OrderByDescending(static fighter => fighter.level).Take(Reserves);
+        List<Fighter> fighters = [.. team, .. others];
+        // What they could take from the bag is no reason to make something worse.
+        return Task.Run(() => new Hopes(game, fighters.ConvertAll(fighter => new GearShare(fighter, GearSearch.Useful(game, Outfit.Dress(fighter, BestOutfit.Find(game, fighter)))))));
+    }
+
+    /// <summary>Whom a recipe can help, and with what, the most likely things first.</summary>
+    public List<GearShare> Of(Recipe recipe)
+    {
+        var hopes = wishes.ConvertAll(one => new GearShare(one.Fighter, [.. one.Things.Where(IsMadeByIt).OrderByDescending(thing => Materials.ChanceOf(game, recipe, [thing.Item]))]));
+        return hopes.FindAll(static one => one.Things.Count > 0);
+
+        bool IsMadeByIt(GearUse thing) => !_spare.Contains(thing.Item.item_id) && Materials.CanMake(game, recipe, thing.Item);
+    }
+
+    /// <summary>How many of a hundred works help somebody.</summary>
+    public float ChanceOf(Recipe recipe) => Materials.ChanceOf(game, recipe, Of(recipe).SelectMany(static one => one.Things).Select(static thing => thing.Item));
+}

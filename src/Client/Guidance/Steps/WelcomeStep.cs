@@ -1,0 +1,15 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Guidance;
+
+/// <summary>Welcomes a fighter who joins the player for a quest.</summary>
+sealed class WelcomeStep(Quest quest) : GrowthStep("ui/fighters", $"{TellKind(quest)} FIGHTER JOINS YOU", quest.quest_name)
+{
+    /// <summary>The rarest comes first.</summary>
+    public static GrowthStep? Find(GameHost game) =>
+        game.Session.userQuests?.Where(static quest => quest.IsFighterWaiting).MaxBy(static quest => quest.fighter_rarity ?? 0) is { } quest ? new WelcomeStep(quest) : null;
+
+    public override void Take(GameHost game, Action<string> go, Action done) => Newcomers.Welcome(game, quest, go);
+
+    static string TellKind(Quest quest) => quest.fighter_rarity is > 1 and var rarity ? $"{(Fighter.Rarity)rarity}".ToUpperInvariant() : "A";
+}

@@ -1,0 +1,37 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Guidance;
+
+/// <summary>What decides fights besides power: that somebody in a team heals, protects or reaches everybody.</summary>
+static class TeamTalents
+{
+    static readonly (string Name, Func<SkillCore.Skill, bool> IsShownBy)[] All =
+    [
+        ("healing", static skill => skill.HealsOthers),
+        ("protection", FighterWords.Protects),
+        ("a blow that hits all", static skill => skill.maxDamage > 0 && skill.positionSkillTarget == "cccc"),
+        ("stuns", static skill => skill.Stuns),
+        ("pushes", static skill => skill.Pushes),
+        ("poison", static skill => FighterWords.Brings(skill, Buff.BuffType.Poisoned)),
+        ("blows that weaken", static skill => FighterWords.Brings(skill, Buff.BuffType.Weakened, Buff.BuffType.AttackDown, Buff.BuffType.Dazed, Buff.BuffType.Blinded)),
+    ];
+
+    /// <summary>"Your team gains healing and loses stuns." Empty if both teams can do the same.</summary>
+    public static string Compare(GameHost game, IEnumerable<Fighter?> then, IEnumerable<Fighter?> now)
+    {
+        var (later, before) = (Of(game, then), Of(game, now));
+        string[] parts = [Tell("gains", "good", later.Except(before)), Tell("loses", "bad", before.Except(later))];
+        return string.Join(" and ", parts.Where(static part => part.Length > 0)) is { Length: > 0 } difference ? $"Your team {difference}." : "";
+
+        static string Tell(string verb, string color, IEnumerable<string> talents) => talents.ToList() is { Count: > 0 } names ? $"{verb} <color={color}>{Phrases.List(names)}</color>" : "";
+    }
+
+    /// <summary>Ultimates don't count: they are seldom at hand.</summary>
+    static List<string> Of(GameHost game, IEnumerable<Fighter?> team)
+    {
+        var skills = team.OfType<Fighter>().Select(fighter => ReadyFighter.Of(game, fighter, [])).SelectMany(static fighter => fighter.skillList.Concat(fighter.cardSkillList)).ToList();
+        return [.. All.Where(talent => skills.Exists(skill => talent.IsShownBy(skill))).Select(static talent => talent.Name)];
+    }
+}

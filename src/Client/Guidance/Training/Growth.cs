@@ -1,0 +1,244 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Client.Guidance;
+
+/// <summary>Takes the steps that make a fighter better, and lets the player feel them: the place goes dark, the fighter cheers in a light, and what it has gained jumps into view.</summary>
+/// <param name="clock">Of the scene on which the fighter stands.</param>
+sealed class Growth(GameHost game, Clock clock)
+{
+    const float NightTime = 2.5f, RiseTime = .8f, Swelling = .1f;
+
+    /// <summary>How fast the fighter is lifted onto the sign, in pixels a second.</summary>
+    const float LiftSpeed = 1200;
+
+    /// <summary>A fighter ends below the heading of the screen, with its hat. Words above its head need some more room.</summary>
+    const int HeadTop = 134, WordsHigh = 76;
+
+    /// <summary>How high it stands now.</summary>
+    float _lift;
+
+    /// <summary>The number of gains that are shown for several levels at once. A core can raise three stats.</summary>
+    const int MostStats = 4;
+
+    /// <summary>What is heard when the server refuses a step.</summary>
+    public const string Refusal = "UI_CANCEL";
+
+    /// <summary>When the fighter has last shown what it had learnt. It is in the future until then, and nothing else should come up.</summary>
+    public double ShownAt { get; private set; }
+
+    /// <summary>Lies behind the fighter.</summary>
+    public Panel Night { get; } = new Panel { Background = new SolidBrush(Palette.Ink * .8f), Opacity = 0 }.Sized(Canvas.Width, Canvas.Height);
+
+    /// <summary>What has been gained. The fighter stands on it meanwhile.</summary>
+    public Panel Gains { get; } = new();
+
+    /// <summary>The fighter who is trained.</summary>
+    public FighterView Figure { get; set; } = null!;
+
+    /// <summary>One step to a level, mostly the next one: GRIT becomes the experience that is missing, and the core gets what was chosen. The celebration is as large as what the next fight shows of it.</summary>
+    /// <param name="fighter">Who grows.</param>
+    /// <param name="level">The new level. Those before it bring nothing but skill points.</param>
+    /// <param name="core">What the level shall bring.</param>
+    /// <param name="done">The session has the new record.</param>
+    /// <param name="refused">What was paid or earned until then stays.</param>
+    public void RaiseLevel(Fighter fighter, int level, MasterCoreTree.CoreBenefit core, Action done, Action refused)
+    {
+        var before = CatchUp.Raise(game, fighter, level - 1);
+        var dressed = before.Copy();
+        // The stone has a line of its own, but counts for the power.
+        dressed.TakeGift(level, game.Content);
+        var forecast = new FighterForecast(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id));
+        var power = new FighterForecast(game, before, next => next.TakeLevel(core.id, game.Content)).Power;
+        var gift = LevelGains.TellGift(game, fighter, level);
+        var isGiftFelt = LevelGift.Of(fighter, level, game.Content) is var (socket, stone) && LevelGift.IsFree(fighter, socket) && Outfit.IsFelt(game, fighter, socket, stone);
+        var fewer = FewerBlows.Tell(game, forecast);
+        var way = new CatchUp(fighter, level, Price: []) { Cores = new Dictionary<int, int> { [level] = core.id } };
+        game.Popups.Ask(() => way.Take(game), () => UltimateShow.Open(game, fighter, level, Celebrate), refused, Refusal);
+
+        void Celebrate()
+        {
+            var ultimate = UltimateShow.Tell(game, fighter, level);
+            var canTrain = LevelGains.TellTraining(game, fighter) is not null;
+            // Nobody notices a few points.
+            var isFelt = ultimate.Length > 0 || fewer.Length > 0 || isGiftFelt || canTrain && LevelGains.BringsSkillPoint(fighter, level);
+            game.Sound.PlaySFX(SoundOf(isFelt));
+            if (isFelt) Figure.AnimateLevelUp();
+            else Figure.AnimateJoy();
+            Rise(level);
+            Darken(isFelt);
+            Favourites.Add(game, fighter.fighter_id);
+            done();
+            // A few numbers are shared in the team, and then only their own gain is good news.
+            IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];
+            var hasMore = raised.Count > 0 || gift.Length > 0 || ultimate.Length > 0;
+            // An ultimate is worth more than the few points that the level adds beside it.
+            var title = ultimate.Length > 0 ? $"LEVEL {level}" : $"LEVEL {level}{TellPower(power)}";
+            Show(title, [ultimate, fewer, gift, hasMore ? "" : TellRest(canTrain)], raised, isFelt);
+        }
+
+        string TellRest(bool canTrain)
+        {
+            if (forecast.Stats.Any()) return string.Join("   ", forecast.Stats);
+            return canTrain ? "Now train a skill" : LevelGains.TellLure(game, fighter, level);
+        }
+    }
+
+    static string SoundOf(bool isFelt) => isFelt ? "UI_LEVELUP" : "UI_EQUIP";
+
+    public static string TellPower(int power) => power > 0 ? $"   <size=30><color=good>+{power:N0} POWER</color></size>" : "";
+
+    /// <summary>The height of a view in which a fighter ends below the heading of the screen.</summary>
+    /// <param name="most">The height on the highest level, for somebody without a tall hat.</param>
+    /// <param name="floor">Where it stands.</param>
+    public static int HeightOf(Fighter fighter, int most, int floor) =>
+        HeightAt(Math.Min(most, (int)((floor - HeadTop) / FighterView.ReachOf(FighterLooks.Of(fighter), FigurePose.OneFrameIdle))), fighter.level);
+
+    /// <summary>Each level lets a fighter stand there a little taller.</summary>
+    /// <param name="most">The height on the highest level.</param>
+    /// <param name="level">The fighter's.</param>
+    public static int HeightAt(int most, int level) => most * (100 - 3 * (Fighter.HighestLevel - level)) / 100;
+
+    /// <summary>The fighter grows before the player's eyes, and its feet stay where they are.</summary>
+    void Rise(int level)
+    {
+        var (figure, high, floor) = (Figure, Figure.Height!.Value, Figure.Top + Figure.Height.Value);
+        var then = high * HeightAt(1000, level) / HeightAt(1000, level - 1);
+        clock.Animate(figure, RiseTime, t =>
+        {
+            var now = (int)(high + (then - high) * t + Swelling * high * MathF.Sin(t * MathF.PI));
+            (figure.Height, figure.Top) = (now, floor - now);
+        }, Ease.Linear);
+    }
+
+    /// <summary>Opens a skill of the fighter's. Where a skill point makes it stronger, now or on a later level, the window offers that.</summary>
+    public void OpenSkill(Fighter fighter, Character ready, SkillCore.Skill skill, Action done, Action refused)
+    {
+        var getsPoints = fighter.skill_point > 0 || LevelGains.NextSkillLevel(fighter) is not null;
+        var training = getsPoints ? SkillTraining.Of(game, fighter, ready).Find(choice => choice.Helps && choice.Skill.ID == skill.ID) : null;
+        new SkillDetail(game, ready, skill) { OnUpgrade = training is null ? null : () => TrainSkill(fighter, ready, skill, training.Number, done, refused) }.Open();
+    }
+
+    /// <summary>Spends a skill point.</summary>
+    /// <param name="number"><inheritdoc cref="SkillTraining" path="/param[@name='Number']"/></param>
+    public void TrainSkill(Fighter fighter, Character ready, SkillCore.Skill skill, int number, Action done, Action refused) =>
+        game.Popups.Ask(() => game.Backend.User.SkillUpgrade(fighter.fighter_id, number), () =>
+        {
+            game.Popups.ShowNotice("Upgrade Successfully");
+            Favourites.Add(game, fighter.fighter_id);
+            done();
+            var now = ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter);
+            var trained = now.skillList.Find(one => one.ID == skill.ID);
+            var isFelt = trained is null || SkillWords.IsFelt(skill, ready, trained, now);
+            game.Sound.PlaySFX(SoundOf(isFelt));
+            Darken(isFelt);
+            if (trained is null) return;
+            var ((low, high), (newLow, newHigh)) = (SkillWords.GetDamage(skill, ready), SkillWords.GetDamage(trained, now));
+            ShowBlow(fighter, skill, low + high, newLow + newHigh, () =>
+            {
+                if (isFelt) Figure.AnimateTraining();
+                else Figure.AnimateJoy();
+                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{TellPower(Power.Between(ready, now))}",
+                    [FewerBlows.Tell(game, low, newLow), SkillWords.Compare(skill, ready, trained, now)], isFelt: isFelt);
+            });
+        }, refused, Refusal);
+
+    /// <summary>Trains a fighter over several levels, and a skill with the point that they bring. Tells what both have changed.</summary>
+    public void Train(CatchUp training, SkillTraining skill, Action done, Action refused)
+    {
+        var stone = Math.Min(training.Level, LevelGift.Level);
+        var gift = training.Fighter.level < stone ? LevelGains.TellGift(game, training.Fighter, stone) : "";
+        var (levels, onTheWay) = (training.Foresee(game), training.OnTheWay(game).ToList());
+        // Health, attack and speed count up in their own place.
+        IReadOnlyList<Gain> raised = levels.Warning.Length == 0 ? [.. levels.RaisedShares.Take(MostStats)] : [];
+        var isFelt = skill.IsFelt || gift.Length > 0 || raised.Any(static gain => gain.IsFelt);
+        game.Popups.Ask(() => training.Take(game, skill.Number), () =>
+        {
+            game.Sound.PlaySFX(SoundOf(isFelt));
+            Rise(training.Level);
+            Darken(isFelt);
+            Favourites.Add(game, training.Fighter.fighter_id);
+            done();
+            // It can be read while the fighter shows its blow.
+            if (onTheWay.Count > 0) Show(string.Join(" + ", onTheWay.Select(static step => $"LEVEL {step.Level}")), onTheWay.Select(static step => step.Gain));
+            ShowBlow(training.Fighter, skill.Skill, skill.Harder.Total - skill.Harder.Added, skill.Harder.Total, () =>
+            {
+                if (isFelt) Figure.AnimateLevelUp();
+                else Figure.AnimateJoy();
+                Show($"LEVEL {training.Level}\n<size=32><color=white>{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}",
+                    [FewerBlows.Tell(game, skill.Least.Before, skill.Least.Now), skill.Gain, gift], raised, isFelt);
+            });
+        }, refused, Refusal);
+    }
+
+    /// <summary>The fighter shows what it has just learnt, if it is still on the screen.</summary>
+    /// <param name="before">The lowest and the highest damage together.</param>
+    /// <param name="now">The same after the training.</param>
+    void ShowBlow(Fighter fighter, SkillCore.Skill skill, int before, int now, Action then)
+    {
+        var figure = Figure;
+        ShownAt = double.MaxValue;
+        new TrainingBlow(game, clock, figure, skill, before / 2, skill.maxDamage > 0 && now > before ? now / 2 : 0).Show(TrainingBlow.Prepare(game, fighter, [skill]), () =>
+        {
+            ShownAt = clock.Now;
+            if (figure == Figure) then();
+        });
+    }
+
+    /// <summary>The selected fighter has put something on.</summary>
+    /// <param name="name">What it is called.</param>
+    /// <param name="gains">What the fighter has by it.</param>
+    /// <param name="isFelt">The next fight shows it.</param>
+    public void CelebrateOutfit(string name, IEnumerable<string> gains, bool isFelt)
+    {
+        if (SelectedFighter.Of(game) is { } dressed) Favourites.Add(game, dressed.fighter_id);
+        Figure.AnimateJoy();
+        Darken(isFelt);
+        Show(name, gains, isFelt: isFelt);
+    }
+
+    /// <summary>For a moment there is only the fighter and its light.</summary>
+    /// <param name="isFelt">The next fight shows what has been gained. Otherwise the place stays as it is.</param>
+    void Darken(bool isFelt)
+    {
+        if (!isFelt) return;
+        clock.Stop(Night);
+        clock.Animate(Night, NightTime, t => Night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
+    }
+
+    /// <summary>Says what has been gained, the best first.</summary>
+    void Show(string title, IEnumerable<string> gains, IReadOnlyList<Gain>? bars = null, bool isFelt = true)
+    {
+        Gains.Widgets.Clear();
+        Gains.Widgets.Add(new GainSign(game, clock, Gains.Width ?? 0, title, gains, bars, isSmall: !isFelt));
+        clock.Stop(Gains);
+        // A new level is called out above the head.
+        clock.Start(Gains, StandOnGains(FighterView.ReachOf(Figure.Look, FigurePose.Taunt), HeadTop + (bars is null ? 0 : WordsHigh)));
+    }
+
+    /// <summary>Lifts the fighter onto the sign until that is gone, so that it is seen from hat to shoes. Whoever would be too tall there stands farther away.</summary>
+    /// <param name="reach">How much of its view the cheering fighter fills.</param>
+    /// <param name="top">Where it may end.</param>
+    IEnumerator<float> StandOnGains(float reach, int top)
+    {
+        var highest = _lift;
+        for (var last = clock.Now; _lift > 0 || Gains.Widgets.Count > 0; last = clock.Now)
+        {
+            yield return 0;
+            if (Figure.Parent is not { } stage) continue;
+            var (target, step) = (Gains.Widgets.FirstOrDefault()?.Bounds.Height ?? 0, LiftSpeed * (float)(clock.Now - last));
+            if (target > 0) highest = target;
+            _lift = _lift < target ? Math.Min(target, _lift + step) : Math.Max(target, _lift - step);
+            var floor = Gains.Top + Gains.Height!.Value;
+            var size = Math.Min(1, (floor - highest - top) / (Figure.Height!.Value * reach));
+            stage.TransformOrigin = new((Gains.Left + Gains.Width!.Value / 2f) / Canvas.Width, floor / (float)Canvas.Height);
+            stage.Scale = new(1 - (1 - size) * _lift / Math.Max(1, highest));
+            stage.Top = -(int)_lift;
+        }
+    }
+}

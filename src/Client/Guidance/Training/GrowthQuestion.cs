@@ -1,0 +1,57 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Guidance;
+
+/// <summary>The window that asks what a fighter's next levels bring. The player can leave it without an answer.</summary>
+/// <param name="ready">The fighter as it steps into its next battle.</param>
+sealed class GrowthQuestion(GameHost game, Character ready)
+{
+    public const int Width = 760;
+
+    public required string Title { get; init; }
+
+    /// <summary>The skills of which one gets stronger. Empty if the question is about something else.</summary>
+    public IReadOnlyList<SkillTraining> Skills { get; init; } = [];
+
+    /// <summary>What can be chosen besides.</summary>
+    public IReadOnlyList<Widget> More { get; init; } = [];
+
+    /// <summary>Stands on the button, above what it trains.</summary>
+    public string Price { get; init; } = "";
+
+    /// <summary><see cref="Screen.DearWindow"/></summary>
+    public bool IsDear { get; init; }
+
+    /// <summary>On the button that leaves the window. Escape does the same.</summary>
+    public required string Later { get; init; }
+
+    /// <summary>Called when the player leaves the window.</summary>
+    public Action Left { get; init; } = static () => { };
+
+    /// <param name="train">Gets the chosen skill, or null if there was none to choose.</param>
+    public void Open(Action<SkillTraining?> train)
+    {
+        var (ui, then, chosen) = (game.Ui, Left, Skills.Count > 0 ? Skills[0] : null);
+        var words = ui.Text("", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center);
+        var list = new TrainingList(game, ready, Skills, Width);
+        list.Clicked = Mark;
+        var button = ui.Button(words, () =>
+        {
+            then = () => train(chosen);
+            game.Screen.CloseTop();
+        }, ButtonRole.Primary).Sized(Width, 96);
+        button.Id = "TRAIN THE SKILL";
+        Mark(chosen);
+        var window = ui.Window(Title, Width, [.. chosen is null ? More : [list, .. More], button, ui.Button(Later, () => game.Screen.CloseTop(), ButtonRole.Quiet, 380, 64).Centered()]);
+        if (IsDear) game.Screen.DearWindow = window;
+        game.Screen.Open(window, closesOutside: false, onClosed: () => then());
+
+        void Mark(SkillTraining? choice)
+        {
+            chosen = choice;
+            var call = choice is null ? "TRAIN" : $"TRAIN <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}";
+            words.Text = Price.Length > 0 ? $"<size=24>{Price}</size>\n{call}" : call;
+            if (choice is not null) list.Choose(choice);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Guidance;
+
+/// <summary>The skills that a skill point can train, each with what it would change. Holding the button on one shows its details.</summary>
+sealed class TrainingList : VerticalStackPanel
+{
+    readonly List<(SkillRow Row, SkillTraining Training)> _rows = [];
+
+    /// <param name="ready">The fighter as it steps into its next battle.</param>
+    /// <param name="showsPlaces">Whether to show from where to where each skill reaches.</param>
+    /// <param name="explains">Whether to say what an effect does. The details always do.</param>
+    /// <param name="isSmall"><inheritdoc cref="SkillRow" path="/param[@name='isSmall']"/></param>
+    public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width, bool showsPlaces = true, bool explains = true, bool isSmall = false)
+    {
+        Spacing = 10;
+        // What several skills bring is explained once.
+        var told = new HashSet<string>();
+        var isSure = Challenge.Of(game)?.Battle.GetStage(game)?.hasGullibleEnemies == true;
+        foreach (var choice in choices)
+        {
+            var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true, showsPlaces,
+                explains && Explain(choice) is var about && told.Add(about) ? about : "", isSmall);
+            _rows.Add((row, choice));
+            Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
+        }
+
+        string Explain(SkillTraining choice)
+        {
+            // The next fight shows another chance than the one that is trained here.
+            var neverFails = isSure && choice.Skill.BringsDebuff && choice.Gain.Contains(" chance", StringComparison.Ordinal);
+            return neverFails ? "In the first streets, it never fails." : SkillWords.ExplainGain(choice.Skill, choice.Trained);
+        }
+
+        void Describe(SkillTraining choice) => new SkillDetail(game, ready, choice.Skill).Open();
+    }
+
+    /// <summary>Called with the skill that is clicked. Without a handler, its details are shown.</summary>
+    public Action<SkillTraining>? Clicked { get; set; }
+
+    /// <summary>Highlights the skill that the player has chosen.</summary>
+    public void Choose(SkillTraining chosen)
+    {
+        foreach (var (row, training) in _rows) row.Choose(training == chosen);
+    }
+}

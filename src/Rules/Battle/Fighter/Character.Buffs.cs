@@ -160,6 +160,8 @@ public sealed partial class Character
     /// <summary>Takes HP without an attack, and shows it.</summary>
     internal void Suffer(int damage, IFighterLook.LossKind kind)
     {
+        // Whoever is beaten already would get up again, into last stand.
+        if (HP < 1) return;
         DamagedWithOutAttack(damage);
         Look.ShowLoss(damage, kind);
     }

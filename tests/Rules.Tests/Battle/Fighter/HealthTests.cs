@@ -77,6 +77,19 @@ public class HealthTests
     }
 
     [Fact]
+    public void Moving_hurts_nobody_who_is_beaten_already()
+    {
+        // This ultimate strikes all enemies and changes their places.
+        var fight = new Fight().TakeOver();
+        var (hero, enemies, great) = (fight.Hero(), fight.Core.player2.fighterList, fight.Core.content.GetSkill("SKI_DUL_001_ULT")!.Clone());
+        (great.minDamage, great.maxDamage, great.accuracy) = (500, 501, 200);
+        foreach (var enemy in enemies) enemy.AddBuff(Buff.BuffType.BloodRite, 4, "");
+        great.skillProcess.Process(hero, [.. enemies]);
+        Assert.All(enemies, static enemy => Assert.Equal((0, false), (enemy.HP, enemy.lastStand)));
+        fight.Until(() => enemies.Count == 0);
+    }
+
+    [Fact]
     public void Spirit_stays_within_its_limits_and_rage_needs_full_spirit()
     {
         var hero = Hero(hp: 100);

@@ -67,6 +67,23 @@ public class ChoiceTests
         Assert.Equal(all.Select(static choice => choice.ToString()), seen.Take(all.Count).Select(static choice => choice.ToString()));
     }
 
+    /// <summary>The arena looks before each turn whether a last fighter can still attack.</summary>
+    [Fact]
+    public void The_last_opponent_in_the_arena_does_what_was_foreseen()
+    {
+        var (fight, seen) = (new Fight(team: 4, opponents: 1, pvp: PvpType.HUMAN_VS_AI), new Dictionary<int, string>());
+        var (bot, kick) = (fight.Enemy(), Fight.Blow(1));
+        kick.ID = "SKI_ENE001_002";
+        bot.skillList = [Fight.Blow(1), kick];
+        fight.Answer = (player, fighter) =>
+        {
+            if (fight.Core.fighterAttackQueueList.Skip(1).FirstOrDefault() == bot) seen[fight.Core.Choices.Count + 1] = fight.Core.Foresee(bot)!.Skill;
+            player.Pass(fighter);
+        };
+        fight.Until(() => fight.Core.round == 12);
+        Assert.Equal(seen.Values, seen.Keys.Select(at => fight.Core.Choices[at].Skill));
+    }
+
     [Fact]
     public void A_push_before_an_enemys_turn_is_taken_into_account_and_leaves_no_trace()
     {

@@ -25,6 +25,9 @@ public sealed partial class Character
         return false;
     }
 
+    /// <summary>True if the fighter has an attack that it can use now. Draws nothing, so what its script is about to do stays the same.</summary>
+    public bool CanAttack => skillList.Exists(skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack && IsSkillUseable(skill));
+
     public SkillCore.Skill? GetRandomAttackSkill() => PickSkill(static skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack);
 
     public SkillCore.Skill? GetRandomBuffSkill() =>

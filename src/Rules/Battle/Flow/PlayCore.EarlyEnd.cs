@@ -62,7 +62,7 @@ public sealed partial class PlayCore
     bool CheckForceLost()
     {
         static bool Helpless(Player player) =>
-            player.fighterList.Count <= 1 && !player.fighterList.Exists(static fighter => !fighter.isDummy && fighter.GetRandomAttackSkill() is not null);
+            player.fighterList.Count <= 1 && !player.fighterList.Exists(static fighter => !fighter.isDummy && fighter.CanAttack);
         if ((Helpless(player1) ? player1 : Helpless(player2) ? player2 : null) is not { } loser) return false;
         Stranded = loser.fighterList.FirstOrDefault();
         if (Stranded is not null) Yielding = [Stranded];

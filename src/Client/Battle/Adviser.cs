@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
 using DV;
 
 namespace Dorvane.Client.Battle;
@@ -40,7 +41,7 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
         if (Danger.SayWhatItSaves(considered) is { } rescue) return rescue;
         if (isLed) return null;
         if (considered is null) return Danger.Ask();
-        return SayWhatIsUncertain(considered) ?? Danger.Ask() ?? CombinationTip(considered) ?? TrialTip(considered);
+        return SayWhatIsUncertain(considered) ?? Danger.Ask() ?? CombinationTip(considered) ?? TrialTip(considered) ?? PlaceTip();
     }
 
     /// <summary>The target of a skill that the player picks: whom it saves, or whom it protects from the next blow.</summary>
@@ -78,6 +79,14 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
         var next = Offered.Where(skill => targets.GetRefusal(skill).Length == 0 && !world.Deeds.Exists(deed => deed.Skill == skill.name))
             .OrderBy(static skill => skill.IsFree).ThenByDescending(static skill => skill.maxDamage).FirstOrDefault();
         return next is null || next == chosen ? null : new($"<color=spirit>Spirit is always full here. Try {FighterWords.End(next.name)}", next);
+    }
+
+    /// <summary>In the first district, whoever has lost the place that suits the class hears where it is.</summary>
+    Tip? PlaceTip()
+    {
+        if (!targets.CanMove || _fighter.fighter?.IsMisplacedAt(_fighter.positionInTeam) != true || StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is not { Zone: 1 }) return null;
+        var places = _fighter.fighter.GetClassPosition().Index().Where(static place => place.Item == 'o').Select(static place => place.Index + 1);
+        return new($"{world.NameOf(_fighter)} fights best in place {string.Join(" or ", places)}.", IsMove: true);
     }
 
     /// <summary>What a choice would spoil, or why it may do nothing.</summary>

@@ -479,6 +479,19 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.False(player.Sees("NOW: TEAM COMBINATION!"));
     });
 
+    [Theory]
+    [InlineData("STG001_3", true)]
+    [InlineData("STG002_1", false)]
+    public void Whoever_stands_badly_in_the_first_district_hears_where_they_belong(string stage, bool isTold) => screen.Fight(stage, (player, scene) =>
+    {
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        Assert.False(player.Sees("fights best in place"));
+        fighter.Swap(fighter.player.fighterList.Find(mate => fighter.fighter!.IsMisplacedAt(mate.positionInTeam))!);
+        scene.AskAgain(fighter);
+        player.Wait(1);
+        Assert.Equal(isTold, player.Sees("fights best in place"));
+    });
+
     [Fact]
     public void The_first_target_is_nobody_who_is_marked_for_a_team_combination() => screen.Fight("STG001_2", player =>
     {

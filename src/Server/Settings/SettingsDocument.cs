@@ -82,8 +82,21 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
             if (document.ContainsKey(key)) document[key] = value;
         var codes = new Dictionary<string, string>(DefaultCodes);
         foreach (var (door, code) in written.GetValueOrDefault(Codes).Deserialize<Dictionary<string, string>>(GameJson.Options) ?? [])
-            codes[door] = string.IsNullOrWhiteSpace(code) ? throw new JsonException($"The code of {door} is empty.") : code;
+            codes[door] = CanBeTyped(code) ? code : throw new JsonException($"The code of {door} needs letters, digits and underlines, and nothing else.");
         // Deserialized here, so that values of a wrong type are found by the server and not by the game.
-        return new(version, document.ToJsonString(GameJson.Options), document.Deserialize<Consul>(GameJson.Options)!, codes);
+        var settings = document.Deserialize<Consul>(GameJson.Options)!;
+        Check(settings);
+        return new(version, document.ToJsonString(GameJson.Options), settings, codes);
     }
+
+    /// <summary>Finds mistakes that the game would pass over: there would be no news, and the arena would never close.</summary>
+    static void Check(Consul settings)
+    {
+        if (settings.BANNERS.Length > 0 && GameJson.TryRead<List<Banner>>(settings.BANNERS) is null) throw new JsonException("BANNERS is no list of news.");
+        foreach (var time in (string[])[settings.PVP_START_TIME, settings.PVP_END_TIME])
+            if (!Consul.TryReadTime(time, out _)) throw new JsonException($"\"{time}\" is no time like \"08:00\".");
+    }
+
+    /// <summary>The game's field for codes takes no other characters, so nobody could get in.</summary>
+    static bool CanBeTyped(string? code) => code is { Length: > 0 } && code.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
 }

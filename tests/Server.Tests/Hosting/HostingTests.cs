@@ -79,8 +79,12 @@ public sealed class HostingTests : IAsyncLifetime
     {
         var document = await Ask<Consul>("""{"IS_MAINTENANCE":true}""");
         Assert.Equal((true, 6), (document.IS_MAINTENANCE, document.ULTIMATE_SKILL_UNLOCK_LEVEL));
-        foreach (var slip in (string[])["""{"IS_MAINTENANCE":""", """{"IS_MAINTENANCE":"yes"}""", """{"ACCESS_CODES":{"ARENA":" "}}""", """{"ACCESS_CODES":{"ARENA":null}}"""])
-            Assert.Contains("settings.json can't be read", (await Ask<CommonResponse>(slip)).error);
+        string[] slips =
+        [
+            """{"IS_MAINTENANCE":""", """{"IS_MAINTENANCE":"yes"}""", """{"BANNERS":"[{ title: Party }]"}""", """{"PVP_START_TIME":"8:00"}""",
+            """{"ACCESS_CODES":{"ARENA":""}}""", """{"ACCESS_CODES":{"ARENA":"two words"}}""", """{"ACCESS_CODES":{"ARENA":null}}""",
+        ];
+        foreach (var slip in slips) Assert.Contains("settings.json can't be read", (await Ask<CommonResponse>(slip)).error);
 
         async Task<T> Ask<T>(string settings)
         {

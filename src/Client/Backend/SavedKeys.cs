@@ -66,7 +66,6 @@ static class SavedKeys
     /// <summary>What the player's fighters have done since their first fight.</summary>
     public static string Chronicle(IGameSession session) => session.getUserId() + "_CHRONICLE";
 
-
     /// <summary>1 once the player has been told what cards are.</summary>
     public static string CardsExplained(IGameSession session) => session.getUserId() + "_CARDS_EXPLAINED";
 

@@ -128,7 +128,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnRemoveClick()
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        var gone = new RemovedTeam(team, Teams.getTeams().IndexOf(team), [.. Enumerable.Range(0, Titles.Length).Where(use => TeamFor(use) == team.teamId)]);
+        // The arena follows the current team, but only as long as no team is chosen for it.
+        int[] uses = TeamFor(0) == team.teamId ? [0] : [.. Enumerable.Range(1, Titles.Length - 1).Where(use => TeamFor(use) == team.teamId)];
+        var gone = new RemovedTeam(team, Teams.getTeams().IndexOf(team), uses);
         Game.Popups.Ask(() => Teams.RemoveTeam(team), () =>
         {
             Game.Session.removedTeam = gone;

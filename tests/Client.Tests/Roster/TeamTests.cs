@@ -598,6 +598,13 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => session.currentTeamId != first);
         team = Stored(player).Single(one => one.teamId == session.currentTeamId);
         Assert.Equal(("Wolf Pack-2", fighter), (team.teamName, team.fighterId4));
+
+        // The arena still follows the player to another team.
+        player.Click("Team Default Team");
+        player.Click("USE THIS TEAM");
+        player.WaitFor(() => session.currentTeamId == first);
+        Stored(player);
+        Assert.Equal((first, first), (session.attackerTeamId, session.defenderTeamId));
     });
 
     [Fact]

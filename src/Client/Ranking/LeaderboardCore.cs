@@ -58,7 +58,7 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
     {
         var zones = GetZones(mode);
         ShowZones(zones);
-        Open(stage ?? zones[0]);
+        if ((stage ?? zones.FirstOrDefault()) is { } first) Open(first);
     }
 
     /// <summary>Opens the stage with the same number and difficulty in another district, if it has that.</summary>

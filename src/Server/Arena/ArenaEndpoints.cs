@@ -15,7 +15,7 @@ static class ArenaEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapPost("/pvp/find-match",
-            (FindMatchRequest body, GameRequest request, ArenaBoard board) => FindOpponent(request, board, body.user_email).AsOpponent(request.Address))
+            (FindMatchRequest body, GameRequest request, ArenaBoard board) => FindOther(request, board, body.user_email, request.UserId).AsOpponent(request.Address))
             .WithMetadata(new OnlyReads());
         api.MapGet("/pvp/find-match-list", (GameRequest request, ArenaBoard board) =>
             new MatchListResponse
@@ -23,10 +23,11 @@ static class ArenaEndpoints
                 opponent_list = [.. GetOpponents(request, board).Shuffle().Take(Opponents)
                     .OrderBy(rival => rival.Rank).Select(rival => rival.AsOpponent(request.Address))],
             }).RequireRateLimiting(Limits.LongAnswers);
-        api.MapPost("/pvp/match-making", (MatchMakingRequest body, GameRequest request, ArenaBoard board) => new MatchMakingResponse
+        api.MapPost("/pvp/match-making", (MatchMakingRequest body, GameRequest request, ArenaBoard board) =>
         {
-            attacker = FindOpponent(request, board, body.attacker_email).AsMatchData(request.Address),
-            defender = FindOpponent(request, board, body.defender_email).AsMatchData(request.Address),
+            var attacker = FindOpponent(request, board, body.attacker_email);
+            var defender = FindOther(request, board, body.defender_email, attacker.UserId);
+            return new MatchMakingResponse { attacker = attacker.AsMatchData(request.Address), defender = defender.AsMatchData(request.Address) };
         }).WithMetadata(new OnlyReads());
         // Without pictures for screens that only show names and scores. Pictures and teams make the answer hundreds of times as long.
         api.MapGet("/pvp/leaderboard", (GameRequest request, ArenaBoard board, string? pictures) =>
@@ -59,6 +60,10 @@ static class ArenaEndpoints
         var id = name.StartsWith("player") && int.TryParse(name["player".Length..], out var number) ? number : 0;
         return request.FindRival(id) is { } rival ? request.Rank(rival) : throw Refusal.NotFound("This player");
     }
+
+    /// <summary>Refuses the player on the other side. A battle tells its fighters apart by their ids.</summary>
+    static Rival FindOther(GameRequest request, ArenaBoard board, string? email, int userId) =>
+        FindOpponent(request, board, email) is var found && found.UserId != userId ? found : throw new Refusal("A team can't fight itself.");
 
     static List<BattleLog> GetLog(GameRequest request, List<Rival> board) =>
     [

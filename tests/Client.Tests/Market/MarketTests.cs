@@ -413,6 +413,10 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Market");
         player.WaitFor(() => player.Sees("Arena Training"));
         Assert.False(player.Sees("Single Scout"));
+        // Only rare fighters and better ones come from here.
+        player.Click("Product 3408");
+        foreach (var rate in (string[])["70%", "25%", "5%"]) Assert.Contains(rate, player.Texts);
+        player.Press(Keys.Escape);
         Buy(player, 3407);
         Assert.Equal(0, player.Game.Session.userStatus!.pvp.pvp_token);
         Say(player, "Sold out until Monday");

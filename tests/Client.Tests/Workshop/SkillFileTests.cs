@@ -50,6 +50,9 @@ public sealed class SkillFileTests : IDisposable
         Assert.Equal(line.ReplaceLineEndings(""), File.ReadAllText(Path).TrimEnd());
         Assert.Equal(((Buff.BuffType)5, 1), (Assert.Single(skill.Icons).Type, skill.Icons[0].Turns));
         Assert.True(skill.Lists((Buff.BuffType)3) && skill.Ignores((Buff.BuffType)4));
+        // An empty list for the trained form stays empty.
+        var plain = line.ReplaceLineEndings("").Replace("""{"buffType":5,"target":0,"counterTurn":1,"min":0,"max":0}""", "");
+        Assert.Equal(plain, SkillLine.Write(SkillLine.Read(plain)));
     }
 
     [Fact]

@@ -72,7 +72,11 @@ public class ArenaTests
             """);
         var next = (await player.Get<PVPLeaderboardResponse>("pvp/leaderboard")).scores[1];
         Assert.Equal(next.user, (await Find(null)).opponent_user_id);
-        Assert.Single((await Find($"player{player.Id}@dorvane.local")).fighters);
+        var own = $"player{player.Id}@dorvane.local";
+        Assert.Single((await player.Ask<MatchMakingResponse>("pvp/match-making", new MatchMakingRequest(own, $"player{next.user}@dorvane.local"))).attacker!.fighters);
+        // Both sides would be the same fighters.
+        Assert.Equal("A team can't fight itself.", (await Find(own)).error);
+        Assert.Equal("A team can't fight itself.", await player.Refusal("pvp/match-making", new MatchMakingRequest(own, own)));
 
         Task<FindMatchResponse> Find(string? email) => player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest(email));
     }
@@ -116,9 +120,9 @@ public class ArenaTests
         player.Write("UPDATE player SET pvp_score = 50");
         var board = (await player.Get<PVPLeaderboardResponse>("pvp/leaderboard")).scores;
         // The fourth on the board is a bot, because the player is alone on the server.
-        foreach (var row in (PVPUserScore[])[board[3], board.Find(score => score.user == player.Id)!])
-            Assert.Equal(row.pvp_rank,
-                (await player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest($"player{row.user}@dorvane.local"))).opponent_pvp_rank);
+        PVPUserScore[] rows = [board[3], board.Find(score => score.user == player.Id)!];
+        var found = await player.Ask<MatchMakingResponse>("pvp/match-making", new MatchMakingRequest($"player{rows[0].user}@dorvane.local", $"player{rows[1].user}@dorvane.local"));
+        Assert.Equal(rows.Select(static row => (int?)row.pvp_rank), [found.attacker!.pvp_rank, found.defender!.pvp_rank]);
     }
 
     [Fact]

@@ -32,9 +32,9 @@ static class ImgItemInfoPanel
             foreach (var item in product.items) rewards.Widgets.Add(Part(game, item));
             window.With(rewards);
         }
-        if (ProductPicture.IsFighter(product))
+        if (Coaching.FindOdds(product.items[0].item_id) is { } odds)
         {
-            window.With(new RarityOdds(ui, Coaching.Scouted.RarityRates, 700));
+            window.With(new RarityOdds(ui, odds.RarityRates, 700));
             if (product.purchased_count == 0 && Recruits.HasOnlyFounders(game))
                 window.With(ui.Text("Your first recruit brings a class your team is missing.", TextStyles.Body with { Color = Palette.Gold }));
         }

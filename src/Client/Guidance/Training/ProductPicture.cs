@@ -23,7 +23,7 @@ static class ProductPicture
 
     public static string IconOf(Product.ProductItem item) => $"item/{item.item_id}";
 
-    public static bool IsFighter(Product product) => product.product_code.Contains("FIGHTER", StringComparison.Ordinal);
+    static bool IsFighter(Product product) => product.product_code.Contains("FIGHTER", StringComparison.Ordinal);
 
     /// <summary>Bundles and fighters get a high rarity, so that they stand out.</summary>
     public static int RarityOf(GameHost game, Product product)

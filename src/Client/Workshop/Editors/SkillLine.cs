@@ -91,7 +91,8 @@ sealed class SkillLine
         actionList = [.. skill.actionList.Select(action => new Pose(action.timeStart, action.animationType))],
         bgVfxType = skill.bgVfxType,
         iconBuffList = IconsOf(skill, 1),
-        iconBuffListLv2 = IconsOf(skill, 2),
+        // A file can leave it empty. The untrained form's effects then count for both.
+        iconBuffListLv2 = skill.iconBuffListLv2 is { Count: 0 } ? [] : IconsOf(skill, 2),
         selfSkillText = skill.selfSkillText,
         targetSkillText = skill.targetSkillText,
         skillType = skill.skillType,

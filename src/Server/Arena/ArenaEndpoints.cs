@@ -16,7 +16,7 @@ static class ArenaEndpoints
     {
         api.MapPost("/pvp/find-match",
             (FindMatchRequest body, GameRequest request, ArenaBoard board) => FindOther(request, board, body.user_email, request.UserId).AsOpponent(request.Address))
-            .WithMetadata(new OnlyReads());
+            .WithMetadata(new OnlyReads()).RequireRateLimiting(Limits.LongAnswers);
         api.MapGet("/pvp/find-match-list", (GameRequest request, ArenaBoard board) =>
             new MatchListResponse
             {
@@ -28,7 +28,7 @@ static class ArenaEndpoints
             var attacker = FindOpponent(request, board, body.attacker_email);
             var defender = FindOther(request, board, body.defender_email, attacker.UserId);
             return new MatchMakingResponse { attacker = attacker.AsMatchData(request.Address), defender = defender.AsMatchData(request.Address) };
-        }).WithMetadata(new OnlyReads());
+        }).WithMetadata(new OnlyReads()).RequireRateLimiting(Limits.LongAnswers);
         // Without pictures for screens that only show names and scores. Pictures and teams make the answer hundreds of times as long.
         api.MapGet("/pvp/leaderboard", (GameRequest request, ArenaBoard board, string? pictures) =>
             new PVPLeaderboardResponse { scores = [.. board.Get(request).Take(Rivals.RowsOfBoard).Select(rival => rival.AsRow(request.Address, hasPictures: pictures != "false"))] })

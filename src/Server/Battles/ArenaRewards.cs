@@ -31,7 +31,7 @@ static class ArenaRewards
             if (options.IsShared) Settle(request, opponent, battle.IsPaid, isWon: false, isFlawless: false, battle.BegunSeconds);
             request.Doubt(battle, end.choices, options);
         }
-        return Settle(request, opponent, battle.IsPaid, isWon, course?.IsFlawless ?? end.is_flawless_victory != 0, battle.BegunSeconds);
+        return Settle(request, opponent, battle.IsPaid, isWon, isWon && (course?.IsFlawless ?? end.is_flawless_victory != 0), battle.BegunSeconds);
     }
 
     /// <summary>Pays both players by the relay's result with the first report, so that nobody can avoid a defeat by not reporting it.</summary>

@@ -25,8 +25,7 @@ static class BattleEndpoints
         var isStage = start.game_mode == (int)PlayCore.GameMode.Stage;
         // In the arena the stage is only the scenery.
         if (isStage) CheckStage(request, start, settings.Settings);
-        else CheckOpponents(request, start);
-        CheckTeam(request, start);
+        else if (start.is_skip) throw new Refusal("A fight in the arena can't be skipped.");
 
         var live = isStage ? null : relay.FindBattle(start.pvp_battle_id);
         // The server or its proxy was stopped while the game was loading. This would become a fight against the absent opponent, and the player would lose it with the connection.
@@ -119,20 +118,4 @@ static class BattleEndpoints
         "STG_FSOR" => !settings.IS_PARTNER_TOURNAMENT_ENABLE,
         _ => !place.IsEvent && place.Index >= settings.FIRST_CLOSED_STAGE,
     };
-
-    static void CheckOpponents(GameRequest request, GameStartRequest start)
-    {
-        if (start.attacker_id != 0) request.Own(start.attacker_id);
-        if (start.defender_id > 0 && start.rival_id > 0 && start.defender_id != start.rival_id) throw new Refusal("You can fight only one opponent at a time.");
-        var isKnown = start.defender_id == 0 || Bots.Exist(start.defender_id)
-            || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM player WHERE user_id = @defender_id)", new { start.defender_id });
-        if (!isKnown) throw Refusal.NotFound("This player");
-        if (start.is_skip) throw new Refusal("A fight in the arena can't be skipped.");
-    }
-
-    static void CheckTeam(GameRequest request, GameStartRequest start)
-    {
-        var isOwn = start.team_id < 1 || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)", new { start.team_id, request.UserId });
-        if (!isOwn) throw Refusal.NotFound("This team");
-    }
 }

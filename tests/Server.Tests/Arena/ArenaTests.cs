@@ -45,6 +45,16 @@ public class ArenaTests
         async Task<int> GetScore() => (await GetStatus(player)).user_status!.pvp.pvp_score;
     }
 
+    /// <summary>The log would praise it in gold.</summary>
+    [Fact]
+    public async Task A_defeat_is_never_flawless()
+    {
+        await using var player = await LonePlayer.SignIn();
+        var token = await player.Http.Open(new(2, "PVP", 0, 0, 0, ""));
+        await player.Http.Tell(Reports.Seal(new PvpEndRequest(token, 2, 0, battle_result: 0, [], 0, is_flawless_victory: 1)));
+        Assert.False(Assert.Single((await player.Get<BattleLogResponse>("pvp/battle-log")).battle_log).is_flawless_victory);
+    }
+
     /// <summary>25 defeats in the lowest rank, 8 in the diamond ranks.</summary>
     [Theory]
     [InlineData(10, 25)]

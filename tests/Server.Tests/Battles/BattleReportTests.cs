@@ -108,7 +108,6 @@ public sealed class BattleReportTests : SharedServer
         var start = new GameStartRequest(2, "PVP", 0, 0, 0, "", fighters: fighters[..Team.Size]);
         Assert.Equal("You can't fight yourself.", await Refusal(start with { defender_id = own }));
         Assert.Equal("You can't fight yourself.", await Refusal(start with { rival_id = own }));
-        Assert.Equal("You can fight only one opponent at a time.", await Refusal(start with { defender_id = rival, rival_id = helpless }));
         using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
             file.Execute("""
                 UPDATE team SET fighter_1 = (SELECT fighter_id FROM fighter WHERE user_id = @helpless AND class_id = @alone), fighter_2 = NULL, fighter_3 = NULL, fighter_4 = NULL

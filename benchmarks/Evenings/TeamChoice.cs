@@ -34,7 +34,7 @@ static class TeamChoice
 
     /// <summary>The team with somebody else in place of each member who is trained no better.</summary>
     static IEnumerable<List<Fighter>> Replace(List<Fighter> team, Fighter comer) =>
-        team.Where(leaver => leaver.level <= comer.level).Select(leaver => team.ConvertAll(one => one == leaver ? comer : one));
+        (team.FindAll(member => member.class_id == comer.class_id) is { Count: > 0 } alike ? alike : team).Where(leaver => leaver.level <= comer.level).Select(leaver => team.ConvertAll(one => one == leaver ? comer : one));
 
     /// <summary>The share of its power that a team gains by a newcomer who has trained to the highest level, and has taken over what helps from whoever makes room.</summary>
     public static float GainOf(Fighter newcomer, List<Fighter> current)

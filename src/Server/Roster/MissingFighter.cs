@@ -25,7 +25,8 @@ static class MissingFighter
     {
         var team = request.GetTeam();
         var kind = FindMissingClass(request, team, rarity);
-        var leaver = team.OrderBy(member => PlacesOf(member.class_id) != PlacesOf((int)kind)).ThenBy(static member => member.rarity_id).FirstOrDefault();
+        var leaver = team.OrderBy(member => member.class_id != (int)kind).ThenBy(member => PlacesOf(member.class_id) != PlacesOf((int)kind))
+            .ThenBy(static member => member.rarity_id).FirstOrDefault();
         var comer = request.Recruit(kind, rarity, element: FindElement([.. team.Select(static member => member.element)], leaver?.element));
         if (rarity >= Fighter.Rarity.Epic) Arm(request, request.GetReadyFighter(comer));
         return comer;
@@ -54,7 +55,8 @@ static class MissingFighter
 
     /// <summary>
     /// The best of the strongest classes of which neither the team nor the player's rare fighters have anybody, unless one that lasts has its place.
-    /// Once there are such fighters, each class comes once in this rarity before any comes again, beginning with one for the place of the team's least rare member.
+    /// Once there are such fighters, it is the class of the team's least rare member, who can make room for somebody rarer. Nobody comes like that while another one waits.
+    /// When the whole team is as rare, each class comes once before any comes again.
     /// </summary>
     static Fighter.Class FindMissingClass(GameRequest request, List<Fighter> team, Fighter.Rarity rarity)
     {
@@ -62,8 +64,12 @@ static class MissingFighter
         var taken = team.FindAll(static member => Lasting.Contains((Fighter.Class)member.class_id)).ConvertAll(static member => PlacesOf(member.class_id));
         foreach (var kind in Strongest)
             if (!known.Contains((int)kind) && !taken.Contains(PlacesOf((int)kind))) return kind;
-        var (alike, place) = (FindClasses(rarity), PlacesOf(team.MinBy(static member => member.rarity_id)?.class_id ?? 0));
-        return Classes.MinBy(kind => (alike.Count(one => one == (int)kind), PlacesOf((int)kind) != place));
+        var alike = FindClasses(rarity);
+        // Somebody of the class already waits to come into the team.
+        var waiting = alike.ToList();
+        foreach (var member in team.Where(member => member.rarity_id >= (int)rarity)) waiting.Remove(member.class_id);
+        var least = team.Where(member => member.rarity_id < (int)rarity && !waiting.Contains(member.class_id)).MinBy(static member => member.rarity_id);
+        return least is not null ? (Fighter.Class)least.class_id : Classes.MinBy(kind => alike.Count(one => one == (int)kind));
 
         List<int> FindClasses(Fighter.Rarity least) =>
             [.. request.Query<int>("SELECT class_id FROM fighter WHERE user_id = @UserId AND rarity_id >= @least", new { request.UserId, least })];

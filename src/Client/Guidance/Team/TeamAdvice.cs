@@ -12,7 +12,7 @@ namespace Dorvane.Client.Guidance;
 public sealed class TeamAdvice(GameHost game)
 {
     /// <summary>The share of its power that a team has to gain. Players grow fond of their fighters, so nobody makes room for less than can be felt.</summary>
-    internal const float Worth = .025f;
+    internal const float Worth = .0125f;
 
     /// <summary>So many of the best changes are tried in the gear that is at hand, which decides between those that are nearly as good.</summary>
     const int Finalists = 4;
@@ -119,7 +119,9 @@ public sealed class TeamAdvice(GameHost game)
     Fighter?[]? LetIn(Fighter comer, Fighter?[] lineUp, BarePower bare)
     {
         var (level, favourite) = (bare.Bare(comer).level, Favourites.Last(game));
-        var leavers = lineUp.Where(member => member!.level <= level && member.fighter_id != favourite);
+        // Two of a class would fight alike.
+        var alike = Array.FindAll(lineUp, member => member!.class_id == comer.class_id);
+        var leavers = (alike.Length > 0 ? alike : lineUp).Where(member => member!.level <= level && member.fighter_id != favourite);
         var best = leavers.Select(member => bare.Replace(lineUp, member, comer)).MaxBy(bare.Of);
         return best is not null && bare.Of(best) >= bare.Of(lineUp) ? best : null;
     }

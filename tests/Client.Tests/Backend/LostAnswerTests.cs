@@ -13,9 +13,13 @@ public class LostAnswerTests
         public int Swallows { get; set; }
         public bool IsDead { get; set; }
 
+        /// <summary>Only a proxy answers, because the server behind it is down.</summary>
+        public bool HasOnlyProxy { get; set; }
+
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
             if (IsDead) throw new HttpRequestException("The line is dead.");
+            if (HasOnlyProxy) return new(HttpStatusCode.BadGateway);
             var answer = await base.SendAsync(request, cancellationToken);
             return !request.Headers.Contains(RequestHeaders.ChangeNumber) || Swallows-- <= 0 ? answer : throw new HttpRequestException("The answer is lost.");
         }
@@ -38,10 +42,11 @@ public class LostAnswerTests
     }
 
     [Theory]
-    [InlineData(false)]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
     // Another player signs in on this computer before the winner returns.
-    [InlineData(true)]
-    public async Task An_unreported_victory_is_rewarded_in_the_lobby(bool withGuest)
+    [InlineData(false, true)]
+    public async Task An_unreported_victory_is_rewarded_in_the_lobby(bool hasProxy, bool withGuest)
     {
         await using var server = await LocalServer.Start();
         var line = new BadLine();
@@ -50,9 +55,9 @@ public class LostAnswerTests
         session.selectedStage = "STG001_1";
         await game.Do(() => user.GameStart(false));
         var money = session.wallet!.qel;
-        line.IsDead = true;
+        (line.IsDead, line.HasOnlyProxy) = (!hasProxy, hasProxy);
         await game.Refused(() => user.GameEnd(new StageResult { isPassed = true, progress = 100, score = 4000 }));
-        line.IsDead = false;
+        (line.IsDead, line.HasOnlyProxy) = (false, false);
         if (withGuest)
         {
             await game.SignIn(new(TokenProvider.Provider.ELIXIR, new string('g', 64)));

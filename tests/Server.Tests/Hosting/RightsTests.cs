@@ -35,6 +35,16 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_sign_in_ends_by_itself_after_a_month()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Time.Pass(TimeSpan.FromDays(29));
+        Assert.Equal(HttpStatusCode.OK, (await player.Http.GetAsync("game/user/wallet")).StatusCode);
+        player.Time.Pass(TimeSpan.FromDays(2));
+        Assert.Equal(HttpStatusCode.Unauthorized, (await player.Http.GetAsync("game/user/wallet")).StatusCode);
+    }
+
+    [Fact]
     public async Task Signing_out_ends_only_the_devices_own_session()
     {
         var other = await _server.SignIn('r');

@@ -121,7 +121,7 @@ public class MarketTests
 
         Assert.Equal(20, (await player.Get<Wallet>("game/user/wallet")).qel);
         var left = (await player.Get<ItemsResponse>("game/user/inventory/item")).items.ToLookup(static item => item.item_id, static item => item.amount);
-        Assert.Equal((8, 6), (left[1].Single(), left[601].Single()));
+        Assert.Equal((8, 6, 6), (left[1].Single(), left[601].Single(), left[139].Single()));
 
         var recipes = (await player.Get<GetRecipeResponse>("crafting/recipes")).recipes;
         Assert.Equal(1, player.Count($"player WHERE craft_exp = {2 * recipes.Find(static recipe => recipe.recipe_id == 7)!.exp}"));

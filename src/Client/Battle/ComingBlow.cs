@@ -116,7 +116,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         }
         if (blow.Chance < 100) Note(striker, blow.Chance < 1 ? "MISSES" : $"{100 - blow.Chance}% MISS", Palette.Green);
         var plan = _plans.GetValueOrDefault(striker) ?? $"<color=bad>Next:</color> {_words.Say(blow, hasDamage: !_isPractice)}";
-        _plans[striker] = $"{plan}\n<color=gold>{_words.SayWhatHelps(blow)}</color>";
+        _plans[striker] = blow.Chance < 1 ? plan : $"{plan}\n<color=gold>{_words.SayWhatHelps(blow)}</color>";
     }
 
     /// <summary>Shows whom the blow would hit after a change of places that the player considers. The lesson's blows are always meant for somebody.</summary>

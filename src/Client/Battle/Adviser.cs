@@ -110,7 +110,7 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
         {
             [Buff.BuffType.Purge] => $"{target} has no buffs to lose.",
             [Buff.BuffType.FightingSpiritDown] => $"{target} has no spirit to lose.",
-            [Buff.BuffType.SetCombo] => "Nobody in your team can use this mark.",
+            [Buff.BuffType.SetCombo] => "This mark only helps a team-mate with Team Combination.",
             _ => $"{target} RESISTS DEBUFFS now.",
         };
 }

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
@@ -10,8 +11,10 @@ public sealed record CleverTurn(string One, string Several, FigureLook Face)
 {
     public int Count { get; init; } = 1;
 
-    /// <summary>Somebody would have fallen otherwise. Nothing deserves more praise.</summary>
-    public bool IsRescue { get; init; }
+    /// <summary>Who would have lost the last HP otherwise. Nothing deserves more praise.</summary>
+    public Character? Saved { get; init; }
+
+    public bool IsRescue => Saved is not null;
 
     public string Words => Tell(Count);
 

@@ -19,17 +19,13 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     readonly List<CleverTurn> _turns = [];
 
-    /// <summary>Who was saved, by the words about it.</summary>
-    readonly Dictionary<string, Character> _saved = [];
-
     /// <summary>Whoever has fallen after all wasn't saved.</summary>
-    public IReadOnlyList<CleverTurn> All => _turns.FindAll(turn => _saved.GetValueOrDefault(turn.One) is not { IsStanding: false });
+    public IReadOnlyList<CleverTurn> All => _turns.FindAll(static turn => turn.Saved is not { IsStanding: false });
 
-    void Count(Character about, string one, string several, bool isRescue = false)
+    void Count(Character about, string one, string several, Character? saved = null)
     {
-        if (isRescue) _saved[one] = about;
         var place = _turns.FindIndex(turn => turn.One == one);
-        if (place < 0) _turns.Add(new(one, several, world.Cast.Of(about)) { IsRescue = isRescue });
+        if (place < 0) _turns.Add(new(one, several, world.Cast.Of(about)) { Saved = saved });
         else _turns[place] = _turns[place] with { Count = _turns[place].Count + 1, Face = world.Cast.Of(about) };
     }
 
@@ -58,7 +54,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         }
         else if (isOwnIdea && averted is { Victim: var saved })
         {
-            Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", isRescue: true);
+            Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", saved);
             Praise("CLEVER: JUST IN TIME!");
         }
         else if (isOwnIdea && stopped is not null)

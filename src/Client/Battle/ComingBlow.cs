@@ -8,7 +8,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>
 /// Shows, while the player chooses, what the next enemy is about to do: its face and the damage are above its targets, and sparks fly there from the enemy.
 /// Later blows hang below the turn order if they can take somebody's last HP (<see cref="TurnTags"/>). Pointing there tells all turns in words.
-/// What the player has done about the blow is green: what is left of it behind a shield, and above the enemy itself that it will miss, or can't strike at all.
+/// Whatever takes HP is red. Only what will miss is green, and above the enemy itself that it can't strike at all.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 {
@@ -116,7 +116,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         }
         if (blow.Chance < 100) Note(striker, blow.Chance < 1 ? "MISSES" : $"{100 - blow.Chance}% MISS", Palette.Green);
         var plan = _plans.GetValueOrDefault(striker) ?? $"<color=bad>Next:</color> {_words.Say(blow, hasDamage: !_isPractice)}";
-        _plans[striker] = $"{plan}\n<color=gold>{_words.SayWhatHelps(blow)}</color>";
+        _plans[striker] = blow.Chance < 1 ? plan : $"{plan}\n<color=gold>{_words.SayWhatHelps(blow)}</color>";
     }
 
     /// <summary>Shows whom the blow would hit after a change of places that the player considers. The lesson's blows are always meant for somebody.</summary>
@@ -158,10 +158,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         var change = turn.Chance > 0 ? turn.TellChange(world.NameOf).ToUpperInvariant() : "";
         var words = change.Length > 0 ? change
             : _isPractice && turn.Chance > 0 && !turn.IsDeadly ? shielded.High > 0 ? $"<color=good>{SkillWords.ShieldSign} SAFER" : "NEXT HIT"
-            : shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn);
+            : shielded.High > 0 ? SkillWords.TellShielded(shielded) : TurnTags.SayOutcome(turn);
         var outcome = game.Ui.Text(words, TurnTags.Outcome with { Size = change.Length > 0 ? LongNoteSize : OutcomeSize, Glyphs = game.Ui.IconGlyphs });
-        // Whoever got help survives what an enemy holds over its head.
-        var tone = Tone(isHarmless: turn.Chance < 1 || shielded.High > 0 || turn.Striker.HeavyBlow > 0 && !turn.IsDeadly);
+        var tone = Tone(isHarmless: turn.Chance < 1);
         return AddSign(OutcomeLeft + new TextLayout(outcome.Text, outcome.Style).Size.X + 22, Height, game.Ui.Frames.Bubble(tone), tone,
             new FaceView(game, world.Cast.Of(turn.Striker), FaceSize, mirrored: true).At(12, 9), outcome.At(OutcomeLeft, 22));
     }

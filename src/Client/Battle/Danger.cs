@@ -62,6 +62,8 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     public Character? FindHelper(Character fighter) => fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker)
         .FirstOrDefault(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate) && FindAnswers(mate).Count > 0);
 
+    public bool IsHinderedBy(SkillCore.Skill skill) => FindHindrances(skill).Any();
+
     /// <summary>The effects of a skill that prevent the blow.</summary>
     IEnumerable<Buff.BuffType> FindHindrances(SkillCore.Skill skill) =>
         skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && ComingTurn.IsHindered(Striker, Blow, icon.Type)).Select(static icon => icon.Type);

@@ -33,18 +33,17 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
 
     public void EndThought() => _thought = ThinkingTime;
 
-    /// <summary>"Thug Girl lifts a whole crate. It takes all of Rook's HP and costs a star, but any debuff makes it fall."</summary>
+    /// <summary>"Thug Girl's whole crate takes all of Rook's HP and costs a star. Any debuff stops it."</summary>
     public string Tell(Danger danger)
     {
-        var (striker, victim, price) = (world.NameOf(danger.Striker), world.NameOf(danger.Victim), danger.Striker.Core.Kind.IsStage ? " and costs a star" : "");
-        if (danger.Striker.HeavyBlow <= 0)
-            return $"{striker}'s {danger.Blow.name} {(danger.Victim.lastStand ? $"is <color=gold>a K.O. for {victim}" : $"takes <color=gold>{victim}'s last HP")}</color>{price}.";
-        var aims = world.BurdenOf(danger.Striker) is { Length: > 0 } burden ? $"lifts a {burden}" : $"puts all spirit into {danger.Blow.name}";
-        var help = danger.Striker.AimsFirmly ? $", unless somebody heals or shields {victim}" : FirstStreets.Include(_fighter.Core, streets: 1) ? ", but any debuff makes it fall" : "";
-        return $"{striker} {aims}. It takes <color=gold>all of {victim}'s HP</color>{price}{help}.";
+        var (striker, _, victim) = danger;
+        var name = world.NameOf(victim);
+        var loss = striker.HeavyBlow > 0 ? $"takes <color=gold>all of {name}'s HP" : victim.lastStand ? $"is <color=gold>a K.O. for {name}" : $"takes <color=gold>{name}'s last HP";
+        var help = striker.HeavyBlow <= 0 ? "" : striker.AimsFirmly ? " Any heal or shield halves it." : " Any debuff stops it.";
+        return $"{world.NameOf(striker)}'s {world.NameOf(striker, danger.Blow)} {loss}</color>{(striker.Core.Kind.IsStage ? " and costs a star" : "")}.{help}";
     }
 
-    /// <summary>Says that the considered skill saves the fighter in danger. Null if it doesn't.</summary>
+    /// <summary>Says that the considered skill saves the fighter in danger, and why where its own text can't tell. Null if it doesn't.</summary>
     public Adviser.Tip? SayWhatItSaves(SkillCore.Skill? skill)
     {
         coming.Saved = null;
@@ -53,8 +52,12 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
         if (_answers.Find(answer => answer.Skill == skill.ID && answer.Targets.SequenceEqual(meant)) is not { } use) return null;
         var (victim, chance) = (Danger!.Victim, Danger.ForeseeChance(_fighter, use));
         if (chance == Danger.Sure) coming.Saved = victim;
-        return new($"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {world.NameOf(victim)}.");
+        return new($"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {world.NameOf(victim)}{SayWhy(skill, use)}.");
     }
+
+    string SayWhy(SkillCore.Skill skill, Choice use) => Danger!.Striker.HeavyBlow <= 0 ? ""
+        : !use.Targets.Contains(Danger.Striker.ID) ? ": any heal or shield halves the blow"
+        : Danger.IsHinderedBy(skill) ? ": any debuff stops the blow" : "";
 
     /// <summary>Says that a change of places lets somebody take the blow who can. Null if it doesn't.</summary>
     public string? SayWhoTakesIt(Character mate)

@@ -61,5 +61,5 @@ sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
 
     /// <summary>The first streets are for learning to fight.</summary>
     string SayWhatAutoDoes() => _fighter.Core.Kind.IsStage && StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is { IsEvent: true } or { Zone: > 1 } or { Number: > 2 }
-        ? "<color=gold>AUTO:</color> press Z, and the team fights on its own. You're called when you can save a star." : "";
+        ? "<color=gold>AUTO:</color> press Z, and the team fights on until it needs you." : "";
 }

@@ -446,7 +446,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Deeds = _world.Deeds,
             Cause = SayWhoHurtMost(),
             LastStriker = _world.Knockouts.LastStriker?.fighter,
-            CleverTurns = _panel.CleverTurns,
+            CleverTurns = [.. _panel.CleverTurns.Where(turn => !downs.Exists(down => down.Fighter == turn.Saved))],
             Downfall = downs is [var (victim, _, blow), ..] ? $"{blow.TrimEnd('!')} took {_world.NameOf(victim)}'s last HP" : "",
             Reason = ReasonOfEnd,
             IsCutOff = _live is { IsCutOff: true },

@@ -25,7 +25,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     public string Tell(Character fighter, SkillCore.Skill skill, string help, IReadOnlyList<Character>? targets = null)
     {
         var text = SkillWords.Describe(skill, fighter, targets) + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
-        string[] more = [skill.skillProcess.isTeamCombo ? "<color=gold>Whoever has marked your target strikes too.</color>" : "", SayWhatItOpens(fighter, skill), SayWhatItemsCost(fighter, skill), .. SayWhatGearAdds(fighter, skill), .. ExplainWords(fighter, skill)];
+        string[] more = [SayWhatItOpens(fighter, skill), SayWhatItemsCost(fighter, skill), .. SayWhatGearAdds(fighter, skill), .. ExplainWords(fighter, skill)];
         foreach (var line in more)
             if (line.Length > 0 && Fits($"{text}\n{line}", Easy)) text += "\n" + line;
         return Fit(text);

@@ -44,7 +44,7 @@ sealed class TurnWords(BattleWorld world)
         var (striker, skill, targets) = turn;
         var (name, victim) = (world.NameOf(striker), world.NameOf(targets[0]));
         if (striker.HeavyBlow > 0)
-            return !turn.IsDeadly ? $"{victim} survives that now."
+            return !turn.IsDeadly ? $"Halved by your help, so {victim} survives."
                 : $"Heal or shield {victim}{(striker.AimsFirmly ? $". {name} resists debuffs" : $", or use any debuff on {name}")}.";
         var ways = skill!.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun";
         return $"To stop it, beat{(striker.IsGullible ? ", blind" : "")}{ways} {name} first.";

@@ -56,9 +56,7 @@ public static partial class SkillWords
     /// <summary>What each of these enemies would lose now. Without an enemy, the fighter's own damage.</summary>
     static string DamageTo(SkillCore.Skill skill, Character fighter, IReadOnlyList<Character> targets)
     {
-        if (targets.Count == 0 || targets[0].side == fighter.side) return Damage(skill, fighter);
-        var losses = targets.Select(target => skill.skillProcess.Foresee(fighter, target)).ToList();
-        return Range((losses.Min(static loss => loss.Low), losses.Max(static loss => loss.High)));
+        return targets.Count == 0 || targets[0].side == fighter.side ? Damage(skill, fighter) : Range(LossOf(skill, fighter, targets));
     }
 
     /// <summary>
@@ -179,11 +177,25 @@ public static partial class SkillWords
     public static string Uses(SkillCore.Skill skill, Character fighter) =>
         skill.limit == -1 ? "" : $"   <color=bad>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color> used";
 
-    /// <summary>The fighter's current damage, without the influence of a target.</summary>
+    /// <summary>The fighter's current damage, without the influence of a target. Only that of an enemy is what the player's team would lose.</summary>
     public static string Damage(SkillCore.Skill skill, Character fighter) => Range(GetDamage(skill, fighter));
 
     /// <inheritdoc cref="Damage"/>
-    public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter) => skill.skillProcess.Foresee(fighter);
+    public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter)
+    {
+        if (!fighter.IsMonster || skill.maxDamage <= 0) return skill.skillProcess.Foresee(fighter);
+        // Nobody knows the elements and defences of the own team by heart, so an enemy's damage is what it takes from those whom it reaches.
+        var (singles, group) = Aim.Of(fighter, skill);
+        return LossOf(skill, fighter, [.. singles, .. group]);
+    }
+
+    /// <summary>What each of these fighters would lose now. Without anybody, the attacker's own damage.</summary>
+    static (int Low, int High) LossOf(SkillCore.Skill skill, Character fighter, IReadOnlyList<Character> targets)
+    {
+        if (targets.Count == 0) return skill.skillProcess.Foresee(fighter);
+        var losses = targets.Select(target => skill.skillProcess.Foresee(fighter, target)).ToList();
+        return (losses.Min(static loss => loss.Low), losses.Max(static loss => loss.High));
+    }
 
     /// <summary>The most HP that a skill gives back to a member of the team. 0 if it heals nobody.</summary>
     static int Heal(SkillCore.Skill skill, Character fighter)

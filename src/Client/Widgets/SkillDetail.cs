@@ -75,7 +75,7 @@ public sealed class SkillDetail(GameHost game, Character fighter, SkillCore.Skil
             rows.Widgets.Add(text);
         }
         if (shown is { hitCount: > 1, maxDamage: > 0 })
-            rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> at once. The damage shown is the total.", TextStyles.Small, wraps: width));
+            rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> together deal this damage{(shown.IsArea ? " to each enemy" : "")}.", TextStyles.Small, wraps: width));
         foreach (var type in SkillWords.EffectsOf(shown).Select(static kind => kind.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
                 rows.Widgets.Add(ui.Text(SkillWords.ExplainSign(kind, fighter), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));

@@ -244,10 +244,10 @@ public sealed class TipTests(ScreenFixture screen)
         lifter.TakeAimAt(victim);
         lifter.Look.Refresh();
         scene.AskAgain(fighter);
-        player.WaitFor(() => player.Sees("lifts a whole crate") && player.Sees("but any debuff makes it fall"));
+        player.WaitFor(() => player.Sees("whole crate takes all of") && player.Sees("Any debuff stops it."));
         player.Wait(2);
         player.Press(Keys.W);
-        player.WaitFor(() => player.Sees("This saves "));
+        player.WaitFor(() => player.Sees("This saves ") && player.Sees("any debuff stops the blow"));
         Assert.Equal(scene.World.Find(lifter)!.PlaceWithBars, scene.Panel.Find("enemy"));
         player.Picture("tip crate", after: .5f);
         foreach (var enemy in enemies)
@@ -469,7 +469,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip call", after: 1);
         Assert.True(player.Sees("NOW: TEAM COMBINATION!"));
         Assert.False(player.Sees("MARKED:"));
-        Assert.True(player.Sees("Whoever has marked your target strikes too."));
+        Assert.True(player.Sees("Everyone who marked it joins in."));
         // Beside another blow, the player reads what would be better.
         player.Press(Keys.Q);
         Assert.True(player.Sees("Team Combination is ready. Press T."));

@@ -166,6 +166,21 @@ public sealed class SkillWordsTests
         Assert.Contains($"DMG <color=good>{trained.minDamage}</color> - <color=good>{trained.maxDamage}</color>", SkillWords.Sums(trained, fighter, before));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_damage_of_an_enemy_is_what_it_takes_from_whom_it_reaches(bool takesAim)
+    {
+        var fighter = InBattle(Fighter.Class.Brawler, level: 1);
+        var enemy = fighter.Enemies[0];
+        fighter.protection = 50;
+        var blow = enemy.skillList.Find(static skill => skill.maxDamage > 0)!;
+        if (takesAim) enemy.TakeAimAt(fighter);
+        var loss = blow.skillProcess.Foresee(enemy, fighter);
+        Assert.NotEqual(blow.skillProcess.Foresee(enemy), loss);
+        Assert.Equal(loss, SkillWords.GetDamage(blow, enemy));
+    }
+
     [Fact]
     public void An_enemys_own_blow_isnt_shown_as_a_bonus_from_items()
     {

@@ -288,7 +288,7 @@ public sealed class ResultTests(ScreenFixture screen)
         var game = player.Game;
         player.Begin(Encounter.Of(game.Session.stages![0]));
         var faces = game.Session.fighters!.ConvertAll(FighterLooks.Of);
-        CleverTurn[] turns = [new("1 blow stopped", "{0} blows stopped", faces[0]) { Count = 3 }, new("saved Anvil", "saved Anvil {0} times", faces[1]) { IsRescue = true }, new("1 forced miss", "{0} forced misses", faces[2])];
+        CleverTurn[] turns = [new("1 blow stopped", "{0} blows stopped", faces[0]) { Count = 3 }, new("saved Anvil", "saved Anvil {0} times", faces[1]) { Saved = ReadyFighter.Of(game, game.Session.fighters![1]) }, new("1 forced miss", "{0} forced misses", faces[2])];
         player.Win(900, stars, turns);
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("3 BLOWS STOPPED") && player.Sees("SAVED ANVIL") && player.Sees("1 FORCED MISS"));

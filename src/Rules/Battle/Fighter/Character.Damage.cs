@@ -60,7 +60,7 @@ public sealed partial class Character
     {
         elementEffect = GetElementEffect(attackElement);
         damage = isGuarded ? 0 : Withstand(damage, skill, attackElement);
-        if (damage > 0 && HasShield()) _regained += damage;
+        if (damage > 0 && HasShield()) _isHelped = true;
 
         // In last stand any hit is deadly, even one without damage, and so are the later blows of the same attack.
         deadly = hasLastStand ? lastStand && damage >= 0 && HP < 2 && !isGuarded : damage >= HP;

@@ -18,7 +18,7 @@ public sealed partial class Character
 
         var before = HP;
         HP = Math.Clamp(HP + amount, 0, maxHP);
-        _regained += HP - before;
+        if (HP > before) _isHelped = true;
         if (lastStand && HP > 1)
         {
             // Leaving last stand costs 1 HP.

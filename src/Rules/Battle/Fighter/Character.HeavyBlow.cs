@@ -14,11 +14,11 @@ public sealed partial class Character
     /// <summary>Whom the blow is for, if not for whoever stands in front.</summary>
     Character? _aimedAt;
 
-    /// <summary>The HP that the fighter has got back in this round, or kept because of a shield. So a shield isn't in vain if an earlier blow uses it up.</summary>
-    int _regained;
+    /// <summary>Somebody has healed or shielded the fighter in this round. So a shield isn't in vain if an earlier blow uses it up.</summary>
+    bool _isHelped;
 
     /// <summary>
-    /// The damage of a blow for which the fighter has taken aim at the beginning of the round: all HP of whoever stands in front, but not those that were given back meanwhile, and no more than half once somebody has helped there.
+    /// The damage of a blow for which the fighter has taken aim at the beginning of the round: all HP of whoever stands in front, or half of them once somebody has helped there.
     /// So any help is enough, and the next enemy doesn't undo it. 0 for everybody else.
     /// </summary>
     public int HeavyBlow => ForeseeHeavyBlow();
@@ -27,7 +27,7 @@ public sealed partial class Character
     internal int ForeseeHeavyBlow(Buff.BuffType? gained = null)
     {
         if (AimedAt is not { } victim) return 0;
-        var enough = Math.Max(1, victim._regained > 0 || victim.HasShield(gained) ? Math.Min(victim.HP - victim._regained, victim.HP / 2) : victim.HP);
+        var enough = Math.Max(1, victim._isHelped || victim.HasShield(gained) ? victim.HP / 2 : victim.HP);
         // Whoever resists the element takes a fifth less.
         return victim.GetElementEffect(characterElement) == "RESIST" ? enough * 5 / 4 + 1 : enough;
     }
@@ -63,7 +63,7 @@ public sealed partial class Character
     /// <summary>Takes aim if the others can still do something about it. That costs all spirit, so a script has nothing else to do then.</summary>
     internal void TakeAim()
     {
-        (_takesAim, _regained) = (false, 0);
+        (_takesAim, _isHelped) = (false, false);
         if (!IsTimeToAim || IsHindered || !IsFair || FindPlainStrike() is null) return;
         if (characterData.aimsFirmly) AddBuff(Buff.BuffType.Relentless, 1, ID);
         (_takesAim, player.LastAim, player.LastAimer, SP) = (true, Core.round, this, 0);
@@ -93,5 +93,5 @@ public sealed partial class Character
     }
 
     /// <summary>Takes aim at once, at anybody. In a practice fight, no round decides when. Only help that comes after that counts.</summary>
-    public void TakeAimAt(Character victim) => (_takesAim, _aimedAt, SP, victim._regained) = (true, victim, 0, 0);
+    public void TakeAimAt(Character victim) => (_takesAim, _aimedAt, SP, victim._isHelped) = (true, victim, 0, false);
 }

@@ -3,26 +3,21 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// What a team does on AUTO where the scripts of its fighters fall short: these spend no spirit, leave packed items alone, and strike the guests of whoever keeps calling others.
+/// What a team does on AUTO where the scripts of its fighters fall short: these spend no spirit, and strike the guests of whoever keeps calling others. What is packed is the player's.
 /// The fight itself asks here, and so does whatever looks ahead to one. So AUTO gets as far as the player is told.
 /// </summary>
 static class AutoChoice
 {
-    /// <summary>A fight is nearly won once the free blows of so many rounds are enough for the last enemies.</summary>
-    const int LastRounds = 2;
-
     /// <summary>An enemy can act at the end of a round and again at the beginning of the next.</summary>
     const int BlowsInARow = 2;
 
     /// <summary>Null if the script is right.</summary>
-    /// <param name="cast">Knows the last leader, for whom items are packed.</param>
     /// <param name="planned">The script's choice, if it is known already.</param>
     /// <param name="prey">Whom the player has chosen.</param>
-    public static Choice? Find(Character fighter, Cast cast, Choice? planned = null, Character? prey = null)
+    public static Choice? Find(Character fighter, Choice? planned = null, Character? prey = null)
     {
         prey ??= fighter.Enemies.Find(static enemy => enemy.IsStanding && Advice.CallsOnAndOn(enemy));
-        return FindItem(fighter, cast)
-            ?? FirstChoice.Spend(fighter)
+        return FirstChoice.Spend(fighter)
             ?? (prey is null ? null : Strike(fighter, prey, planned ?? fighter.player.Foresee(fighter)));
     }
 
@@ -45,21 +40,6 @@ static class AutoChoice
             && (Advice.Reaches(mate, fighter.positionInTeam, prey.positionInTeam) || !Advice.Reaches(mate, mate.positionInTeam, prey.positionInTeam))) is { } neighbour
             ? Choice.Move(fighter, neighbour.positionInTeam) : null;
     }
-
-    /// <summary>
-    /// The packed item, if it heals a fighter who has lost half of the HP: in the wave before the last leader, so that the team arrives well, and against that one until he is nearly beaten.
-    /// Whatever else is packed is the player's.
-    /// </summary>
-    static Choice? FindItem(Character fighter, Cast cast) =>
-        fighter.itemSkill is { } item && item.Lists(Buff.BuffType.Heal) && 2 * fighter.HP < fighter.maxHP && fighter.player.GetRefusal(fighter, item).Length == 0
-        && (cast.CallsPlayerIn(fighter.Core.wave + 1) || cast.CallsPlayerIn(fighter.Core.wave) && !IsAlmostWon(fighter))
-        && FirstChoice.FindTargets(fighter.player, fighter, item, null) is { Count: > 0 } targets ? Choice.Use(fighter, item, targets) : null;
-
-    /// <summary>The fight is nearly won, and the next blow takes nobody's last HP.</summary>
-    static bool IsAlmostWon(Character fighter) =>
-        fighter.Enemies.Where(static enemy => enemy is { IsStanding: true, isDummy: false }).Sum(static enemy => enemy.HP)
-        < LastRounds * fighter.player.fighterList.Where(static mate => mate.IsStanding).Sum(static mate => Advice.FindFree(mate, mate.positionInTeam)?.Worth ?? 0)
-        && Danger.Find(fighter) is null;
 
     // The end of a wave whose enemies have lost heart
 

@@ -101,7 +101,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Leaves the turn to the player if it can save a star that the team would lose.</summary>
     void AskForRescue(Character turn)
     {
-        if (Battle.Rescue.Find(turn, world.Cast) is not { } rescue) return;
+        if (Battle.Rescue.Find(turn) is not { } rescue) return;
         _rescue = rescue;
         Own.SetAutoBattle(false);
         Call($"Save {world.NameOf(rescue.Victim)}");
@@ -194,8 +194,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Fights on unseen: the same choices always lead to the same end. Null if the team wins. A last boss who comes next is the player's.</summary>
     async Task<Character?> FindVictor()
     {
-        var (setup, choices, cast, lastWave) = (scene.Apart(), _battle.Choices.ToList(), world.Cast, _battle.wave + (world.Cast.CallsPlayerNext ? 0 : 1));
-        var end = await Task.Run(() => Repetition.GoOn(setup, choices, lastWave, fighter => AutoChoice.Find(fighter, cast)));
+        var (setup, choices, lastWave) = (scene.Apart(), _battle.Choices.ToList(), _battle.wave + (world.Cast.CallsPlayerNext ? 0 : 1));
+        var end = await Task.Run(() => Repetition.GoOn(setup, choices, lastWave, static fighter => AutoChoice.Find(fighter)));
         return end is { gameEnd: true, HasWon: false } ? end.player2.fighterList.FindAll(static enemy => enemy.IsStanding).MaxBy(static enemy => enemy.HP) : null;
     }
 
@@ -229,9 +229,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     {
         if (!CanHunt || !world.IsOwn(fighter)) return null;
         if (Prey is null && IsFinishing) return AutoChoice.Finish(fighter);
-        var better = AutoChoice.Find(fighter, world.Cast, planned, Prey);
+        var better = AutoChoice.Find(fighter, planned, Prey);
         if (better?.Type == SkillDecision.DecisionType.MOVE) world.Find(fighter)?.Tell("SWAPS PLACES");
-        else if (better is not null && fighter.itemSkill is { } item && better.Skill == item.ID) world.Find(fighter)?.Tell($"ITEM USED: {item.name}");
         return better;
     }
 

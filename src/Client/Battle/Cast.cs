@@ -55,15 +55,14 @@ public sealed class Cast
     public bool HasLeader => HasLeaderIn(_wave);
 
     /// <summary>Whether automatic play leaves the leader of this wave to the player: only the last one of a stage, and on a mastered stage none.</summary>
-    public bool CallsPlayer => CallsPlayerIn(_wave + 1);
-    public bool CallsPlayerNext => CallsPlayerIn(_wave + 2);
+    public bool CallsPlayer => CallsPlayerIn(_wave);
+    public bool CallsPlayerNext => CallsPlayerIn(_wave + 1);
 
     /// <summary>Whether a later wave has such a leader.</summary>
     public bool CallsPlayerLater => !IsMastered && HasLeaderLater;
     public bool HasLeaderLater => HasLeaderAfter(_wave);
 
-    /// <param name="wave">From 1.</param>
-    public bool CallsPlayerIn(int wave) => !IsMastered && HasLeaderIn(wave - 1) && !HasLeaderAfter(wave - 1);
+    bool CallsPlayerIn(int wave) => !IsMastered && HasLeaderIn(wave) && !HasLeaderAfter(wave);
     bool HasLeaderAfter(int wave) => Enumerable.Range(wave + 1, Math.Max(0, _waves.Length - wave - 1)).Any(HasLeaderIn);
     bool HasLeaderIn(int wave) => wave < _waves.Length && _waves[wave].Any(static part => part.IsLeader);
 

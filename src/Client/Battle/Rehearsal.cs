@@ -44,8 +44,7 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
                 Stage = StageLibrary.Create(stage)!,
             };
             setup.Stage.Seed = setup.Seed;
-            var cast = new Cast(setup.Stage, wave: 1);
-            var battle = Repetition.GoOn(setup, [], lastWave: int.MaxValue, fighter => AutoChoice.Find(fighter, cast))!;
+            var battle = Repetition.GoOn(setup, [], lastWave: int.MaxValue, static fighter => AutoChoice.Find(fighter))!;
             return battle.HasWon ? float.PositiveInfinity : battle.Result.wave + 1f / (2 + battle.player2.fighterList.Sum(static enemy => enemy.HP));
         })]);
 

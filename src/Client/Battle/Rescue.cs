@@ -6,7 +6,7 @@ namespace Dorvane.Client.Battle;
 sealed record Rescue(Character Victim, Choice Answer)
 {
     /// <summary>Null if nobody is in danger, or if this turn can't help.</summary>
-    public static Rescue? Find(Character fighter, Cast cast)
+    public static Rescue? Find(Character fighter)
     {
         var (battle, team) = (fighter.Core, fighter.player.fighterList);
         // Enemies who are faster than the whole team open the next round.
@@ -20,7 +20,7 @@ sealed record Rescue(Character Victim, Choice Answer)
             if (FindLost(answer) is var then && then.Count < lost.Count && lost.Find(mate => !then.Contains(mate)) is { } saved) return new(saved, answer);
         return null;
 
-        Choice Lead(Character one) => AutoChoice.Find(one, cast) ?? one.player.Foresee(one);
+        static Choice Lead(Character one) => AutoChoice.Find(one) ?? one.player.Foresee(one);
 
         List<Character> FindLost(Choice choice)
         {

@@ -148,12 +148,12 @@ public sealed partial class ItemUpgradeController
         _use.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
         if (helped.Count == 0)
         {
-            rows.Widgets.Add(ui.Text($"Only to sell, for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
+            rows.Widgets.Add(ui.Text($"Nothing here helps your team. It sells for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
             yield break;
         }
         var examples = new VerticalStackPanel { Spacing = 8 };
-        rows.With(new Panel { Tooltip = "How many of them make somebody stronger" }.With(
-            ui.Text("USEFUL TO YOU", TextStyles.SmallButton with { Color = Palette.Gold }),
+        rows.With(new Panel { Tooltip = "How many of them make a member of your team stronger" }.With(
+            ui.Text("HELPS YOUR TEAM", TextStyles.SmallButton with { Color = Palette.Gold }),
             ui.Text($"{hopes.ChanceOf(recipe):0}%", TextStyles.SmallButton).FromRight()), examples);
         foreach (var (fighter, things) in helped.Take(most)) examples.Widgets.Add(Example(fighter, things[0].Item));
     }

@@ -143,6 +143,7 @@ public static partial class SkillWords
     public static string SayWhatFor(SkillCore.Skill skill, Character? user = null, int most = 2)
     {
         if (skill.skillProcess.IsForFallen) return "Revives a fallen fighter";
+        if (skill.skillProcess.BringsFighter) return "Puts up a dummy where a place in the team is free";
         var isOwn = skill.useOnSide == SkillCore.SideName.Self;
         var withholdsHeal = isOwn && user is not null && skill.skillProcess.WithholdsHeal(user, user);
         var effects = skill.ComingIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self)

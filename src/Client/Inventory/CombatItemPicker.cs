@@ -22,12 +22,12 @@ sealed class CombatItemPicker(GameHost game, Item item, Action closed)
         _grid = new(game, width, rows * (FighterThumbnail.High + CellGrid.Gap), () => new(game, Switch), (cell, fighter) =>
         {
             cell.SetData(fighter);
-            cell.IsTicked = Supplies.Carries(fighter, item);
+            cell.Packed = fighter.combatItem;
         });
         // Without a scroll bar, its room is shared by both sides.
         if (count <= rows * columns) _grid.Left = (Scroller.BarRoom + CellGrid.Gap) / 2;
         ShowFighters();
-        var text = $"Who takes {FighterWords.The(item.item_name)} into battle?\n<color=quiet>All with a tick share what is in your bag.";
+        var text = $"Who takes {FighterWords.The(item.item_name)} into battle?\n<color=quiet>It takes the place of what they carry now.";
         game.Screen.Open(ui.Window("GIVE TO A FIGHTER", width, ui.Text(text, TextStyles.Body), _grid,
             ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 320, 84).Centered()), onClosed: closed);
     }

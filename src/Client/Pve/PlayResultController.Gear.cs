@@ -191,11 +191,7 @@ public sealed partial class PlayResultController
     void ShowGear(TeamDressing dressing, List<Item> kept)
     {
         var ui = Game.Ui;
-        // What was in a box that nobody could use has just been seen there.
-        if (dressing.Shares.Count == 0) return;
-        // Money has been seen flying to its balance.
-        var things = BoxPoster is null ? kept.FindAll(static thing => !Balance.Holds(thing)) : [];
-        if (things.Count > 0) _sign.Widgets.Add(ui.Text(TellOthers(things), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
+        if (TellKept(dressing, kept) is { Length: > 0 } told) _sign.Widgets.Add(ui.Text(told, TextStyles.Small with { Outline = 1 }).Centered().FromBottom());
         if (dressing.Wanted is { } wanted) _sign.Widgets.Add(TellOwner(dressing, wanted, () =>
         {
             LayPlates(dressing);
@@ -203,8 +199,17 @@ public sealed partial class PlayResultController
         }).At(0, OwnerTop).Centered());
     }
 
-    /// <summary>What has gone into the bag.</summary>
-    string TellOthers(List<Item> things) => $"Also: {Phrases.First(things.ConvertAll(thing => ItemWords.Count(thing)), MostKept)}";
+    /// <summary>"In the bag, nobody gains: Metal Knuckle", for all that could have been put on.</summary>
+    string TellKept(TeamDressing dressing, List<Item> kept)
+    {
+        var worn = dressing.Shares.SelectMany(static share => share.Things).Select(static thing => thing.Item.item_id);
+        var gear = kept.Concat(Won.ExceptBy(worn, static thing => thing.item_id)).DistinctBy(static thing => thing.item_id)
+            .Where(static thing => thing.IsArtifact || thing.IsStone).ToLookup(thing => GearSearch.BestUse(Game, Members, [thing.item_id], onlyBest: false) is not null);
+        return string.Join("     ", new[] { Tell("In the bag for later", gear[true]), Tell("In the bag, nobody gains", gear[false]) }.Where(static line => line.Length > 0));
+
+        static string Tell(string where, IEnumerable<Item> things) =>
+            things.Select(ItemWords.Count).ToList() is { Count: > 0 } names ? $"<color=quiet>{where}:</color> {Phrases.First(names, MostKept)}" : "";
+    }
 
     /// <summary>Whoever gains most has put the thing on, and their plate says what it does. Players who think otherwise give it to another one.</summary>
     Panel TellOwner(TeamDressing dressing, Item wanted, Action given)

@@ -77,7 +77,7 @@ public sealed partial class PlayResultController
         else if (IsTired || hasTask || onward.Id != "BACK") others.Add(Game.Ui.Button("BACK", GoBack));
         // Nobody has to do the rest first.
         if (hasTask && onward.Id != "BACK") others.Add(onward.Small(Game.Ui));
-        else if (Detour is { } detour) others.Add(WayTo(detour).Small(Game.Ui));
+        else if (MoreStars is { } stars) others.Add(WayTo(stars).Small(Game.Ui));
         else if (aside is { Aside: var (title, name) })
         {
             var button = (aside with { Title = title, Name = name }).Small(Game.Ui);

@@ -63,16 +63,9 @@ public sealed partial class PlayResultController : PlaceScene
     /// <summary>What the player fights next, as on all screens.</summary>
     Challenge? Next => _report.Refusal is null ? Challenge.Of(Game) : null;
 
-    /// <summary>Whoever has fought an earlier stage again may want to go on there: to other missing stars, or to the following stage. Null if that comes next anyway.</summary>
-    Challenge? Detour
-    {
-        get
-        {
-            var (next, collectsStars) = (Next, _report is { NewStars: > 0, StarsBefore: > 0, Battle.Index: > 0, Refusal: null });
-            var detour = collectsStars && next?.Title != StoryMap.NextTitle ? Challenge.ForStars(Game) : Following is { } stage ? Challenge.After(stage) : null;
-            return detour?.Battle.Stage == next?.Battle.Stage ? null : detour;
-        }
-    }
+    /// <summary>Whoever has come back for missing stars can go on with them. Null if that comes next anyway, or if a new stage does.</summary>
+    Challenge? MoreStars => _report is { NewStars: > 0, StarsBefore: > 0, Battle.Index: > 0 } && Next is { } next && next.Title != StoryMap.NextTitle
+        && Challenge.ForStars(Game) is { } stars && stars.Battle.Stage != next.Battle.Stage ? stars : null;
 
     protected override string Place => _report.Stage.bgPath;
 

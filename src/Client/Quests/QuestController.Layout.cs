@@ -90,7 +90,7 @@ public sealed partial class QuestController
         }
         var open = _openChest = ui.Button(chest.is_rewards_claimed ? "CLAIMED" : "OPEN", OnClaimClick, isWaiting ? ButtonRole.Primary : ButtonRole.Quiet, width, 96);
         (open.Id, open.Enabled, open.Opacity) = ("Chest", !chest.is_rewards_claimed, isWaiting ? 1 : .6f);
-        var state = chest.is_rewards_claimed ? _board.Days == 1 ? "Opened today" : "Opened this week"
+        var state = chest.is_rewards_claimed ? $"Opened: any {needed} are enough"
             : chest.is_completed ? "Full: open it!"
             : $"Finish any {needed} {_board.Name.ToLowerInvariant()} quests";
         _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(

@@ -115,7 +115,9 @@ public sealed partial class TeamController
         {
             card.SetData(fighter);
             card.Heals = ReadyFighter.HealsOthers(Game, fighter);
-            card.UpdateSelectFighter(Array.FindIndex(LineUp, member => member?.fighter_id == fighter.fighter_id));
+            var place = Array.FindIndex(LineUp, member => member?.fighter_id == fighter.fighter_id);
+            card.UpdateSelectFighter(place);
+            card.IsNew = place < 0 && IsNew(fighter);
         }, empty: "You have no fighters yet.");
         _editSide = Side("FIGHTERS", _cards);
         _editSide.Widgets.Add(_hint = ui.Text("", TextStyles.Small, wraps: SideWide - 40).FromBottom());
@@ -283,7 +285,7 @@ public sealed partial class TeamController
         _editSide.Visible = _editButtons.Visible = isEditing;
         _viewButtons.Visible = !isEditing && !isOffering;
         _viewSide.Visible = _viewButtons.Visible && !_infoSide.Visible;
-        if (isEditing) _cards.Show(Game.Advice.For(_draft!.Place));
+        if (isEditing) _cards.Show([.. Game.Advice.For(_draft!.Place).OrderByDescending(IsNew)]);
         else ShowTeams();
         ((TextView)_fill.Content).Text = _draft?.IsFilled == true ? "UNDO" : "AUTO FILL";
         _save.Enabled = team?.teamId == Team.NotStored || !lineUp.SequenceEqual(Stored);

@@ -51,6 +51,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>The line-up in view: what the player changes, or else the team with the new fighter that is offered, or as it is.</summary>
     Fighter?[] LineUp => _draft?.LineUp ?? (_offered is { IsShown: true } offered ? offered.Proposal.LineUp : [.. Stored]);
 
+    bool IsNew(Fighter fighter) => Game.Advice.IsUndecided(fighter) && !Stored.Contains(fighter);
+
     public override void Start()
     {
         Build();

@@ -14,7 +14,8 @@ public sealed class FighterThumbnail : Button
     readonly CardView _card;
     readonly TextView _name, _place;
     readonly LevelTag _level;
-    readonly Widget _lock, _nft, _mercenary, _mark, _tick, _up, _new, _heals, _ring;
+    readonly IconView _item;
+    readonly Widget _lock, _nft, _mercenary, _mark, _pack, _up, _new, _heals, _ring;
 
     /// <summary>An empty cell for a <see cref="CellGrid{T,TCell}"/>, which fills it with <see cref="SetData"/>.</summary>
     public FighterThumbnail(GameHost game, Action<Fighter> press) : base(null)
@@ -28,16 +29,17 @@ public sealed class FighterThumbnail : Button
         _mercenary = new Panel { Background = ui.Frames.Disc(Palette.Ink) }.At(Edge + 4, 50).Sized(40, 40).With(ui.IconImage("currency/1", 32).Centered().Middle());
         _place = ui.Text("", TextStyles.Number with { Size = 28 }).Centered().Middle();
         _mark = new Panel { Background = ui.Frames.Disc(Palette.Orange) }.At(Wide - 54, 12).Sized(42, 42).With(_place);
-        _tick = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/check", 28).Centered().Middle());
+        _item = ui.IconImage("", 48);
+        _pack = new Panel { Background = ui.Frames.Disc(Palette.Ink) }.At(Wide - 70, 12).Sized(58, 58).With(_item.Centered().Middle());
         _up = GrowthSign.Make(ui).At(Wide - 54, 12);
         _new = new CallSign(ui, "NEW").At(0, 12).FromRight(12);
         _heals = new Panel { Background = ui.Frames.Disc(Palette.Ink), Tooltip = "Heals others: good in long fights" }.At(Edge + 4, 84).Sized(40, 40)
             .With(ui.IconImage($"buff/{BuffKind.Of(Buff.BuffType.Heal).Glyph}", 32).Centered().Middle());
         _ring = ui.Panel(ui.Frames.PaleRing).Sized(Wide, High);
-        Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mercenary, _mark, _tick, _up, _new, _heals, _ring);
+        Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mercenary, _mark, _pack, _up, _new, _heals, _ring);
         this.Sized(Wide, High);
         ui.Listen(this, () => press(Fighter));
-        _mercenary.Visible = _ring.Visible = _tick.Visible = _mark.Visible = _up.Visible = _new.Visible = _heals.Visible = false;
+        _mercenary.Visible = _ring.Visible = _pack.Visible = _mark.Visible = _up.Visible = _new.Visible = _heals.Visible = false;
     }
 
     public FighterThumbnail(GameHost game, Fighter fighter, Action<Fighter> press) : this(game, press) => SetData(fighter);
@@ -46,8 +48,8 @@ public sealed class FighterThumbnail : Button
 
     public bool IsChosen { set => _ring.Visible = value; }
 
-    /// <summary>Selected together with others.</summary>
-    public bool IsTicked { set => _tick.Visible = value; }
+    /// <summary>What the fighter takes into battle.</summary>
+    public Item? Packed { set => (_pack.Visible, _item.Icon) = (value is not null, $"item/{value?.item_id}"); }
 
     /// <summary>Marked with QEL, which is what a recruit costs with this master.</summary>
     public bool IsMercenary { set => _mercenary.Visible = value; }
@@ -58,7 +60,7 @@ public sealed class FighterThumbnail : Button
     /// <summary>Whether the fighter has a skill that heals others.</summary>
     public bool Heals { set => _heals.Visible = value; }
 
-    /// <summary>Whether the fighter has just joined.</summary>
+    /// <summary>Whether the player hasn't decided about the fighter yet.</summary>
     public bool IsNew { set => _new.Visible = value; }
 
     public void SetData(Fighter fighter)

@@ -465,27 +465,12 @@ public sealed class FirstChoiceTests
         Assert.Equal(skill, FirstChoice.Order(own, fighter).First());
     });
 
-    /// <summary>Only against the last leader and in the wave before, and not on a stage that the player has mastered.</summary>
-    /// <param name="health">Of the fighter who has packed the item, in per cent.</param>
-    /// <param name="before">How many waves before the last one.</param>
-    [Theory]
-    [InlineData(Medkit, 40, 0, true)]
-    [InlineData(Medkit, 40, 1, true)]
-    [InlineData(Medkit, 40, 2, false)]
-    [InlineData(Medkit, 60, 0, false)]
-    [InlineData(Molotov, 40, 0, false)]
-    public void Automatic_play_heals_with_packed_items_and_keeps_all_others(int item, int health, int before, bool isUsed)
+    [Fact]
+    public void Automatic_play_leaves_packed_items_to_the_player() => FirstTurn.Look("STG002_9", static fighter =>
     {
-        const string stage = "STG002_9";
-        var wave = StageLibrary.Create(stage)!.eventBlockList.Count - before;
-        var cast = new Cast(StageLibrary.Create(stage)!, wave);
-        FirstTurn.Look(stage, fighter =>
-        {
-            fighter.HP = fighter.maxHP * health / 100;
-            Assert.Equal(isUsed, AutoChoice.Find(fighter, cast)?.Skill == fighter.itemSkill!.ID);
-            Assert.NotEqual(fighter.itemSkill.ID, AutoChoice.Find(fighter, new Cast(StageLibrary.Create(stage)!, wave) { IsMastered = true })?.Skill);
-        }, level: 6, wave: wave, item: item);
-    }
+        fighter.HP = fighter.maxHP / 4;
+        Assert.NotEqual(fighter.itemSkill!.ID, AutoChoice.Find(fighter)?.Skill);
+    }, level: 6, wave: StageLibrary.Create("STG002_9")!.eventBlockList.Count, item: Medkit);
 
     /// <summary>No single blow takes the last HP of the fighter, but two of them do. A medkit is enough against that.</summary>
     [Theory]
@@ -509,7 +494,7 @@ public sealed class FirstChoiceTests
             battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
             battle.fighterAttackQueueList.AddRange(enemies);
             Assert.Null(Danger.Find(fighter));
-            Assert.Equal(isCalled ? fighter : null, Rescue.Find(fighter, new(StageLibrary.Create(stage)!, wave: 1))?.Victim);
+            Assert.Equal(isCalled ? fighter : null, Rescue.Find(fighter)?.Victim);
         }, level: 6, item: Medkit);
     }
 

@@ -23,7 +23,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.WaitForScene("Crafting");
         player.Click("Scrap Charm");
         // The player reads before whom it may help.
-        player.WaitFor(() => player.Sees("CRAFT") && player.Sees("USEFUL TO YOU"));
+        player.WaitFor(() => player.Sees("CRAFT") && player.Sees("HELPS YOUR TEAM"));
         player.Picture("workshop", after: .5f);
         player.Click("MAX");
         player.Click("CRAFT");
@@ -45,7 +45,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.WaitForScene("Crafting");
         // It has the most chances to list.
         player.Click("Night Work");
-        player.WaitFor(() => player.Sees("USEFUL TO YOU"));
+        player.WaitFor(() => player.Sees("HELPS YOUR TEAM"));
         player.Wait(.5f);
         player.Picture("night work");
         var last = player.Widgets().OfType<FaceView>().MaxBy(static face => face.Place().Bottom)!;

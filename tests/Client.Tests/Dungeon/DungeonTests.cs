@@ -98,7 +98,7 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("FIGHT!"));
         player.Picture("event stage", after: 2);
         player.Click("FIGHT!");
-        player.WaitFor(() => player.Sees("It was in the news"));
+        player.WaitFor(() => player.Sees("You know the password from the news"));
         player.Picture("event password", after: .5f);
         player.Click("WHISPER IT");
         player.WaitForScene("Play");
@@ -111,14 +111,14 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Game.Scenes.Load("Dungeon");
         player.WaitForScene("Dungeon");
         player.Click("TOVREKX");
-        player.WaitFor(() => player.Sees("What's the password?"));
+        player.WaitFor(() => player.Sees("You know the password"));
         player.Type("guess");
         player.Click("WHISPER IT");
         player.WaitFor(() => player.Sees("Password is not correct!"));
         while (player.Game.Screen.CloseTop()) player.Wait(.3f);
 
         player.Click("TOVREKX");
-        player.WaitFor(() => player.Sees("What's the password?"));
+        player.WaitFor(() => player.Sees("You know the password"));
         player.Click("WHISPER IT");
         player.WaitForScene("StageDetails");
         Assert.Equal("STG_FSOR", player.Game.Battle!.Stage);
@@ -133,7 +133,7 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Game.Scenes.Load("Dungeon");
         player.WaitForScene("Dungeon");
         player.Click("TOVREKX");
-        player.WaitFor(() => player.Sees("What's the password?"));
+        player.WaitFor(() => player.Sees("You know the password"));
     });
 
     /// <summary>The player may have entered the code long ago.</summary>

@@ -54,7 +54,7 @@ public sealed class WidgetGallery(ScreenFixture screen)
         var grid = new CellGrid<Fighter, FighterThumbnail>(game, 1540, 800, () => new(game, _ => { }), (cell, fighter) =>
         {
             cell.SetData(fighter);
-            cell.IsTicked = fighter.fighter_id % 9 == 5;
+            cell.Packed = fighter.fighter_id % 9 == 5 ? MasterItemData.Find(139) : null;
             cell.UpdateSelectFighter(fighter.fighter_id < 3 ? fighter.fighter_id : -1);
         });
         grid.Show(fighters);

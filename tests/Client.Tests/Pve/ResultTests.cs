@@ -137,6 +137,18 @@ public sealed class ResultTests(ScreenFixture screen)
         Button? WayOn() => player.Widgets().OfType<Button>().FirstOrDefault(static button => button.Id == "Gear up");
     });
 
+    /// <summary>For the attack of the first Bodyguard, the ankle that he has in the bag does more. But nobody has put it on.</summary>
+    [Fact]
+    public void What_a_box_brings_goes_into_an_empty_place_though_the_bag_has_something_better() => screen.Play(player =>
+    {
+        const int ankle = 20007, knuckle = 20020;
+        player.SignIn();
+        player.Give((ankle, 1), (knuckle, 1));
+        var (game, team) = (player.Game, player.Game.Backend.Teams.GetMembers());
+        Assert.DoesNotContain(GearShare.Among(game, team, packs: false).SelectMany(static share => share.Things), static thing => thing.Item.item_id == knuckle);
+        Assert.Equal(knuckle, Assert.Single(new TeamDressing(game, team, [knuckle]).Shares.SelectMany(static share => share.Things)).Item.item_id);
+    });
+
     /// <summary>In the first district, two things are put on with one click, and the rest waits for the next victory.</summary>
     [Theory]
     [InlineData(0)]

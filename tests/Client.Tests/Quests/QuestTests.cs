@@ -42,7 +42,7 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.Equal(grit + 120, player.Game.Session.wallet!.grit);
         player.WaitFor(() => player.Sees("CLAIMED"));
         // The chest counts, too.
-        Assert.True(player.Sees("6/6"));
+        Assert.True(player.Sees("6/6") && player.Sees("any 5 are enough"));
 
         // Neither the client nor the server pays twice.
         player.Game.Session.userQuests!.Find(quest => quest.quest_id == 1)!.is_rewards_claimed = false;

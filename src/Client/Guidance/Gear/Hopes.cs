@@ -2,12 +2,10 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Whom the things that recipes make would help.</summary>
-/// <param name="wishes">All that would make each fighter stronger, for the team and then for those who could step in.</param>
+/// <summary>Whom in the team the things that recipes make would help.</summary>
+/// <param name="wishes">All that would make each member stronger.</param>
 sealed class Hopes(GameHost game, List<GearShare> wishes)
 {
-    const int Reserves = 4;
-
     // The forge makes nothing that lies in the bag already.
     readonly HashSet<int> _spare = [.. (game.Session.items ?? []).Where(static item => !item.IsWorn).Select(static item => item.item_id)];
 
@@ -15,10 +13,8 @@ sealed class Hopes(GameHost game, List<GearShare> wishes)
     public static Task<Hopes> Find(GameHost game)
     {
         var team = game.Backend.Teams.GetMembers();
-        var others = (game.Session.fighters ?? []).Except(team).Where(static fighter => fighter.level > 1).OrderByDescending(static fighter => fighter.level).Take(Reserves);
-        List<Fighter> fighters = [.. team, .. others];
         // What they could take from the bag is no reason to make something worse.
-        return Task.Run(() => new Hopes(game, fighters.ConvertAll(fighter => new GearShare(fighter, GearSearch.Useful(game, Outfit.Dress(fighter, BestOutfit.Find(game, fighter)))))));
+        return Task.Run(() => new Hopes(game, team.ConvertAll(member => new GearShare(member, GearSearch.Useful(game, Outfit.Dress(member, BestOutfit.Find(game, member)))))));
     }
 
     /// <summary>Whom a recipe can help, and with what, the most likely things first.</summary>
@@ -30,6 +26,6 @@ sealed class Hopes(GameHost game, List<GearShare> wishes)
         bool IsMadeByIt(GearUse thing) => !_spare.Contains(thing.Item.item_id) && Materials.CanMake(game, recipe, thing.Item);
     }
 
-    /// <summary>How many of a hundred works help somebody.</summary>
+    /// <summary>How many of a hundred works help a member.</summary>
     public float ChanceOf(Recipe recipe) => Materials.ChanceOf(game, recipe, Of(recipe).SelectMany(static one => one.Things).Select(static thing => thing.Item));
 }

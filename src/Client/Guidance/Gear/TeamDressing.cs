@@ -20,13 +20,13 @@ sealed class TeamDressing
     {
         (_game, _power, Takers) = (game, Power.Of(game, game.Backend.Teams.GetMembers()), FindTakers(game, fighters));
         var before = new WornGear(game);
+        // In the first district, only what is new is put on: all else would seem to come from the box. So it keeps no place from it, either.
+        List<Item> old = LeavesRest(game) ? (game.Session.items ?? []).FindAll(item => !item.IsWorn && !news.Contains(item.item_id)) : [];
         _plans = Takers.Count == 0 ? [Plan(null)] : Takers.ConvertAll(Plan);
 
         (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan(GearUse? given)
         {
-            var uses = GearShare.Among(game, fighters, packs: true, given).SelectMany(static share => share.Things)
-                // What has been in the bag before would seem to come from the box.
-                .Where(use => !LeavesRest(game) || news.Contains(use.Item.item_id))
+            var uses = GearShare.Among(game, fighters, packs: true, given, kept: old).SelectMany(static share => share.Things).Where(use => !old.Contains(use.Item))
                 .OrderByDescending(use => (use.Item == Wanted, news.Contains(use.Item.item_id), IsFelt(use), use.Item.GetRarity(game.Content)))
                 .Take(LeavesRest(game) ? MostAtFirst : int.MaxValue);
             var shares = uses.GroupBy(static use => use.Fighter.fighter_id)

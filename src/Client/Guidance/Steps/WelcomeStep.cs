@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Guidance;
 
 /// <summary>Welcomes a fighter who joins the player for a quest.</summary>
-sealed class WelcomeStep(Quest quest) : GrowthStep("ui/fighters", $"{TellKind(quest)} FIGHTER JOINS YOU", quest.quest_name)
+sealed class WelcomeStep(Quest quest) : GrowthStep("ui/fighters", $"{TellKind(quest)} FIGHTER JOINS YOU", $"For your quest: {quest.quest_name}")
 {
     /// <summary>The rarest comes first.</summary>
     public static GrowthStep? Find(GameHost game) =>

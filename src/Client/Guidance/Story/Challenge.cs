@@ -34,9 +34,6 @@ sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stag
     /// <summary>The hardest stage with missing stars. Null if there is none.</summary>
     public static Challenge? ForStars(GameHost game) => StoryMap.StageToMaster(game) is { } stage ? Of("WIN ALL STARS", stage) : null;
 
-    /// <summary>A stage that is already won, for whoever plays one after the other again.</summary>
-    public static Challenge After(Stage stage) => Of("CONTINUE TO", stage);
-
     /// <summary>The best paid of the won stages that a team gets through by itself. It fights there unseen, which takes a moment. Null if there is none.</summary>
     public static Challenge? ForPay(GameHost game, IReadOnlyCollection<Fighter?> team)
     {

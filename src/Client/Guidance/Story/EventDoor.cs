@@ -36,7 +36,7 @@ static class EventDoor
         var told = News.Read(game).Where(banner => IsAbout(banner, one)).Select(News.FindPassword).FirstOrDefault("");
         game.Popups.OpenInputPopup(new(one.Name, "Access code", "WHISPER IT")
         {
-            About = "\"Tovrek's friends only,\" says the doorman. \"What's the password?\"" + (told.Length > 0 ? "\n<color=gold>It was in the news." : ""),
+            About = "\"Tovrek's friends only,\" says the doorman." + (told.Length > 0 ? "\nYou know the password from the news." : " \"What's the password?\""),
             Current = told,
         }, code => game.Popups.Ask(() => game.Backend.User.OpenDoor(one.Door, code), enter));
     }

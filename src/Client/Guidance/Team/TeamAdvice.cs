@@ -35,6 +35,9 @@ public sealed class TeamAdvice(GameHost game)
 
     string Known => game.Settings.GetString(SavedKeys.KnownClub(game.Session));
 
+    /// <summary>The fighter has joined, or has been trained, since the player last decided who fights. Nobody has before the first decision.</summary>
+    internal bool IsUndecided(Fighter fighter) => Known.Length > 0 && IsNews(fighter);
+
     bool IsNews(Fighter fighter) => !Known.Split(' ').Contains(NameOf(fighter));
 
     static string NameOf(Fighter fighter) => $"{fighter.fighter_id}:{fighter.level}";

@@ -10,7 +10,7 @@ static class TeamTalents
     static readonly (string Name, Func<SkillCore.Skill, bool> IsShownBy)[] All =
     [
         ("healing", static skill => skill.HealsOthers),
-        ("protection", FighterWords.Protects),
+        ("somebody who shields others", FighterWords.Protects),
         ("a blow that hits all", static skill => skill.maxDamage > 0 && skill.positionSkillTarget == "cccc"),
         ("stuns", static skill => skill.Stuns),
         ("pushes", static skill => skill.Pushes),

@@ -194,6 +194,7 @@ sealed class FighterTexts(FighterBody body)
     public void Update(float seconds)
     {
         _speech?.Update(seconds, HasToWait);
+        if (World.IsDecided) _texts.RemoveAll(static text => !text.IsShown);
         for (var i = _texts.Count - 1; i >= 0; i--)
         {
             var text = _texts[i];

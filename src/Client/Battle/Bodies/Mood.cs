@@ -19,8 +19,6 @@ sealed class Mood(FighterBody body)
     BattleWorld World => body.World;
     Character Fighter => body.Fighter;
 
-    public bool HasYielded { get; private set; }
-
     /// <summary>The fight is over, and the fighter jumps until its end.</summary>
     public bool HasWon { get; private set; }
 
@@ -81,26 +79,6 @@ sealed class Mood(FighterBody body)
         body.Shine(new(190, 130, 255), time);
         World.Moments.Dwell(time);
         World.Game.Sound.PlaySFX("GAME_DEBUFF", touch: BattleSound.Aside);
-    }
-
-    /// <summary>Gives up: steps up to strike and only hits the air, drops what it holds, falls on its knees and says why.</summary>
-    /// <param name="words">Empty if somebody else speaks.</param>
-    public void Yield(string words)
-    {
-        if (body.IsDown || body.HasLeft) return;
-        body.Greet();
-        var pose = body.Figure.Look.IsPerson ? FigurePose.Yield : FigurePose.Tired;
-        body.Weapon.PrepareToLose(pose);
-        ShowDizziness(null);
-        World.After(.9f, () =>
-        {
-            (HasYielded, body.Posture.Squash) = (true, .22f);
-            body.Weapon.Lose();
-            body.Figure.Animation.Play(pose, holds: true);
-            World.Films.Play("dust", body);
-            World.Game.Sound.PlaySFX("GAME_LEAP");
-            if (words.Length > 0) Speak([words], "Whiiine ...");
-        });
     }
 
     /// <param name="film">Null if the head is clear.</param>

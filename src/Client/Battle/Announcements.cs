@@ -109,7 +109,7 @@ public sealed class Announcements
     public void Announce(string text, float seconds, Color? color = null, string reason = "")
     {
         var word = _game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner);
-        Show(reason.Length == 0 ? word : new VerticalStackPanel().Middle().With(word.Centered(), _game.Ui.Text(reason, TextStyles.Subtitle with { Outline = 3 }).Centered()), seconds);
+        Show(reason.Length == 0 ? word : new VerticalStackPanel { Spacing = -20 }.Middle().With(word.Centered(), _game.Ui.Text(reason, TextStyles.Subtitle with { Outline = 3 }).Centered()), seconds);
     }
 
     /// <summary>Shows the current announcement for so many more seconds.</summary>

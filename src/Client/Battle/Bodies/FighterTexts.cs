@@ -159,6 +159,12 @@ sealed class FighterTexts(FighterBody body)
             foreach (var text in _texts)
                 if (text.IsPlaced) text.End();
             if (coming.Wait()) return;
+            // Words would come to lie on a face, and the sign below the fighter says the same.
+            if (coming.HasPlate)
+            {
+                coming.Drop();
+                return;
+            }
             middle = PassOthers(coming, start, isUp: false);
         }
         coming.Settle(middle, rises: PassOthers(coming, middle + new Vector2(0, Rise), isUp: true).Y >= middle.Y + Rise);
@@ -227,7 +233,9 @@ sealed class FighterTexts(FighterBody body)
             text.Down = down;
             // What fades anyway gives way at once where something else has come.
             if (text.IsLeaving && World.Headroom.IsTaken(PlaceOf(text))) text.Drop();
-            if (!CoversBars(text)) text.Draw(painter, origin + new Vector2(0, down), zoom);
+            if (CoversBars(text)) continue;
+            text.DrawPlate(sprites, World.Game.Ui.Frames.Plate, origin + new Vector2(0, down), zoom);
+            text.Draw(painter, origin + new Vector2(0, down), zoom);
         }
         foreach (var text in _texts)
             if (text.IsShown && !CoversBars(text)) World.Headroom.Keep(PlaceOf(text));

@@ -9,6 +9,9 @@ sealed class Mood(FighterBody body)
     /// <summary>What a leader says when it has lost half of its HP. Animals have their own words.</summary>
     static readonly string[] Threats = ["Playtime's over!", "Now you've made me mad!", "You think that's all I've got?"];
 
+    /// <summary>What circles the head is so much higher than its middle, so that the eyes stay free.</summary>
+    const float Clear = 44;
+
     Beat _joy;
     bool _hasCalled;
 
@@ -102,6 +105,6 @@ sealed class Mood(FighterBody body)
         // Whoever waits to act can't stand still.
         if (World.Turns.Next == Fighter && !World.IsAsking && body.Posture.IsRested && FigureMotion.Loops(body.Figure.Pose)) body.Posture.Hop(16);
         if (_dizziness is null || HasWon || Fighter.HP < 1 || (_untilStars -= seconds) >= 0) return;
-        _untilStars = World.Films.Play(_dizziness, body, .85f, body.Height - 200, body.Figure.Animation.Film.Face.X * body.Figure.Scale);
+        _untilStars = World.Films.Play(_dizziness, body, .85f, body.Height - 200 + Clear, body.Figure.Animation.Film.Face.X * body.Figure.Scale);
     }
 }

@@ -159,12 +159,6 @@ sealed class FighterTexts(FighterBody body)
             foreach (var text in _texts)
                 if (text.IsPlaced) text.End();
             if (coming.Wait()) return;
-            // Words would come to lie on a face, and the sign below the fighter says the same.
-            if (coming.HasPlate)
-            {
-                coming.Drop();
-                return;
-            }
             middle = PassOthers(coming, start, isUp: false);
         }
         coming.Settle(middle, rises: PassOthers(coming, middle + new Vector2(0, Rise), isUp: true).Y >= middle.Y + Rise);

@@ -27,7 +27,7 @@ public static class FigureMotion
         FigurePose.Ready => .6f,
         FigurePose.Tired => .9f,
         FigurePose.Cheer => .56f,
-        FigurePose.OneFrameIdle or FigurePose.Beaten or FigurePose.Yield => 0,
+        FigurePose.OneFrameIdle or FigurePose.Beaten => 0,
         _ => BlowSeconds,
     };
 
@@ -35,7 +35,7 @@ public static class FigureMotion
     public static ReadOnlySpan<float> Moments(FigurePose pose) =>
         IsBlow(pose) ? Blow
         : pose is FigurePose.Idle or FigurePose.Walk ? Loop
-        : pose is FigurePose.OneFrameIdle or FigurePose.Beaten or FigurePose.Yield ? Still
+        : pose is FigurePose.OneFrameIdle or FigurePose.Beaten ? Still
         : Short;
 
     static float[] Evenly(int count) => [.. Enumerable.Range(0, count).Select(moment => moment / (float)count)];

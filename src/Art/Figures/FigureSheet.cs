@@ -66,7 +66,7 @@ public static class FigureSheet
             FigurePose.Idle or FigurePose.Ready or FigurePose.Tired => (int)(progress * 4) % 4,
             FigurePose.OneFrameIdle => 0,
             FigurePose.Walk => 4 + (int)(progress * 6) % 6,
-            FigurePose.Beaten or FigurePose.Yield => Array.FindIndex(Cells, static each => each.Pose == FigurePose.Damaged),
+            FigurePose.Beaten => Array.FindIndex(Cells, static each => each.Pose == FigurePose.Damaged),
             FigurePose.Cheer or FigurePose.Cast => Array.FindIndex(Cells, static each => each.Pose == FigurePose.Taunt),
             _ => Array.FindIndex(Cells, each => each.Pose == pose),
         };

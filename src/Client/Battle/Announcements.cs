@@ -12,7 +12,7 @@ public sealed class Announcements
     const int BandTop = 132, BandHeight = 236;
 
     /// <summary>Where the lower half of the band begins, below the word of an announcement.</summary>
-    public const int BelowWord = 168;
+    const int BelowWord = 168;
 
     /// <summary>The moving tapes along both edges of the band that warn of a boss.</summary>
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
@@ -105,8 +105,12 @@ public sealed class Announcements
     /// <summary>The player has seen the great attack in this fight that is announced now.</summary>
     public bool IsRepetition { get => field && _cutIn.IsShown; private set; }
 
-    public void Announce(string text, float seconds, Color? color = null) =>
-        Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
+    /// <param name="reason">A sentence below the word.</param>
+    public void Announce(string text, float seconds, Color? color = null, string reason = "")
+    {
+        var word = _game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner);
+        Show(reason.Length == 0 ? word : new VerticalStackPanel { Spacing = -20 }.Middle().With(word.Centered(), _game.Ui.Text(reason, TextStyles.Subtitle with { Outline = 3 }).Centered()), seconds);
+    }
 
     /// <summary>Shows the current announcement for so many more seconds.</summary>
     public void Keep(float seconds) => _bannerLife = _bannerTime + seconds;

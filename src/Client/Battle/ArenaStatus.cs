@@ -110,13 +110,6 @@ public sealed class ArenaStatus
     /// <summary>The battle has ended.</summary>
     public void Close() => (Details.Visible, _left.Visible, _strip.Visible, _lastSeconds.Text) = (false, false, false, "");
 
-    /// <summary>Shows why the battle has ended, if a blow wasn't the reason.</summary>
-    public void Explain(string reason)
-    {
-        (_strip.Visible, _news.Style, _news.Text) = (reason.Length > 0, TextStyles.Subtitle with { Outline = 3 }, reason);
-        (_strip.VerticalAlignment, _strip.Top, _strip.Background) = (VerticalAlignment.Top, Announcements.BelowWord, null);
-    }
-
     void ShowTime(bool isAsked)
     {
         if (!isAsked) _lastSeconds.Text = "";

@@ -121,6 +121,9 @@ public sealed class BattleWorld : IDisposable
     /// <summary>The side whose enemies are all down: true for the left one.</summary>
     public bool? Triumph { get; private set; }
 
+    /// <summary>The fight is over, so nobody has to know any more what a blow has brought.</summary>
+    public bool IsDecided => Triumph is { } isOwn && (!isOwn || _bodies.Exists(static body => body.Fighter.Core.IsLastWave));
+
     /// <summary>A fighter speaks, or is about to.</summary>
     public bool HasSpeech => _bodies.Exists(static body => body.Texts.HasSpeech);
 

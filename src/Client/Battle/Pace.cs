@@ -18,8 +18,8 @@ sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
     /// <summary>On the way to a wave, unless a boss is waiting there, and during a blow that takes hardly anything.</summary>
     const float Walk = 1.5f, LightBlow = 1.7f;
 
-    /// <summary>Once a wave has lasted for more than this many rounds. By then the player knows all the blows.</summary>
-    const float LateRound = 1.25f;
+    /// <summary>Once a wave has lasted for more than this many rounds, and for twice as many. By then the player knows all the blows.</summary>
+    const float LateRound = 1.25f, VeryLateRound = 1.5f;
     const int LongFight = 5;
 
     /// <summary>While a great attack is announced that the player has seen in this fight before.</summary>
@@ -49,7 +49,7 @@ sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
         if (world.Knockouts.IsRout) pace = FindOfRout();
         if (panel.News.IsRepetition) pace = Math.Max(pace, Repetition);
         if (battle.IsLesson) return pace;
-        if (battle.round > LongFight) pace = Math.Max(pace, LateRound);
+        if (battle.round > LongFight) pace = Math.Max(pace, battle.round > 2 * LongFight ? VeryLateRound : LateRound);
         return world.Shown.IsWeakBlow ? Math.Max(pace, LightBlow) : pace;
     }
 

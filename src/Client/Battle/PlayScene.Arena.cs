@@ -84,7 +84,6 @@ public sealed partial class PlayScene
         get
         {
             if (_battle.Stranded is { } last) return $"{TextMarkup.Plain(last.fighterName)} was alone at the front and has no attack that works there.";
-            if (_battle.Yielding.Count > 0) return $"{Phrases.List(_battle.Yielding.Select(_world.NameOf).ToList())} could no longer win, and gave up!";
             return _battle.HasStoodStill ? "Nobody is getting hurt anymore. The team in better shape wins." : _live?.Reason ?? "";
         }
     }

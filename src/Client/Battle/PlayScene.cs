@@ -385,6 +385,15 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.ShowOrder();
     }
 
+    void IBattleView.Stranded(Character last)
+    {
+        _pace.IsBetweenTurns = false;
+        _panel.Close();
+        _arena?.Close();
+        _panel.News.Announce("NO ATTACK LEFT", PlayCore.StrandedTime, Palette.Red, ReasonOfEnd);
+        _world.CameraWork.Look(_world.PlaceOf(last).X, 1.5f, 4);
+    }
+
     void IBattleView.Ended(bool won)
     {
         _pace.IsBetweenTurns = false;
@@ -404,20 +413,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Screen.EndStrikes();
         // The music ends for the fanfare.
         Game.Sound.FadeMusic(0, 1.2f);
-        if (_battle.Yielding is { Count: > 0 } losers)
-        {
-            _world.Moments.ShowYield(losers, losers.Count > 1 ? "We can't win this. We give up!" : "I can't win this. I give up!");
-            _world.After(PlayCore.YieldTime, () => ShowEnd(won));
-        }
-        else ShowEnd(won);
-    }
-
-    /// <summary>Shows the winners, and says how the battle has ended.</summary>
-    void ShowEnd(bool won)
-    {
-        _world.Moments.Cheer(won, besideLoser: _battle.Yielding.Count > 0);
-        _panel.ShowEnd(won, won || _world.HasGivenUp || !_encounter.Kind.IsStage ? null : FindFoe());
-        _arena?.Explain(ReasonOfEnd);
+        _world.Moments.Cheer(won);
+        _panel.ShowEnd(won, won || _world.HasGivenUp || !_encounter.Kind.IsStage ? null : FindFoe(), ReasonOfEnd);
     }
 
     /// <summary>Who leads the enemies that still stand, or else has the most HP.</summary>

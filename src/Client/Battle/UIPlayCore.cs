@@ -202,19 +202,19 @@ public sealed class UIPlayCore
 
     /// <summary>Announces how the battle has ended. The next screen says VICTORY.</summary>
     /// <param name="foe">Who has beaten the player's team; null if the player has won or given up.</param>
-    public void ShowEnd(bool won, Character? foe)
+    /// <param name="reason">Why it has ended, if a blow wasn't the reason.</param>
+    public void ShowEnd(bool won, Character? foe, string reason)
     {
         if (_scene is { IsWatched: true, Match: { } match }) News.Announce(TextMarkup.Plain((won ? match.First : match.Second).Name) + " WINS", 3.4f);
         else if (foe is not null) News.TellDefeat(_world.NameOf(foe), foe.HP, foe.maxHP);
         else if (won && _isKnockOut) News.Keep(2.4f);
-        else News.Announce(NameEnd(won), 3.4f, won ? null : Palette.Red);
+        else News.Announce(NameEnd(won), 3.4f, won ? null : Palette.Red, reason);
     }
 
     string NameEnd(bool won)
     {
         if (_scene.Live is { IsCutOff: true }) return "CUT OFF";
         if (!won) return "DEFEAT";
-        if (_battle.Yielding.Count > 0) return "THEY GIVE UP!";
         return _battle.GetEnemies(_world.OwnSide).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!";
     }
 

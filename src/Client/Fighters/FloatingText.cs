@@ -1,3 +1,6 @@
+using Dorvane.Engine.Pictures;
+using Microsoft.Xna.Framework.Graphics;
+
 namespace Dorvane.Client.Fighters;
 
 /// <summary>A number or word that jumps up from a fighter and fades.</summary>
@@ -8,6 +11,7 @@ namespace Dorvane.Client.Fighters;
 public sealed class FloatingText(string text, TextStyle style, Vector2 place, float delay, float life, float rise, float scale = 1)
 {
     const float Edge = 32, FadeTime = .3f;
+    const int PlateEdge = 14;
 
     /// <summary>The shortest time for which a text can be read, even if others follow.</summary>
     const float LeastTime = .8f;
@@ -39,6 +43,9 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
 
     /// <summary>Whether it stays for its full time, even if others follow.</summary>
     public bool Stays { get; init; }
+
+    /// <summary>Words need a dark ground before neon signs. Numbers are large enough without it.</summary>
+    public bool HasPlate => style.Face == FontFace.Title;
 
     public void Update(float seconds) => _time += seconds;
 
@@ -95,14 +102,30 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     public void Draw(TextPainter painter, Vector2 origin, float zoom)
     {
         if (!IsShown) return;
+        var (corner, _, grown) = FindNow(origin, zoom);
+        _layout.Draw(painter, corner, Opacity, grown);
+    }
+
+    /// <summary>Draws the ground of words, which comes before the words.</summary>
+    /// <inheritdoc cref="Draw"/>
+    public void DrawPlate(SpriteBatch sprites, SmoothFrame plate, Vector2 origin, float zoom)
+    {
+        if (!IsShown || !HasPlate) return;
+        var (corner, size, _) = FindNow(origin, zoom);
+        plate.Draw(sprites, new((int)corner.X - PlateEdge, (int)corner.Y, (int)size.X + 2 * PlateEdge, (int)size.Y), Color.White * Opacity);
+    }
+
+    float Opacity => Math.Clamp((_life - _time) / FadeTime, 0, 1);
+
+    (Vector2 Corner, Vector2 Size, float Scale) FindNow(Vector2 origin, float zoom)
+    {
         // It pops up too large and shrinks to its size, and rises ever more slowly.
         var grown = _time < .12f ? .4f + _time / .12f * .9f : _time < .22f ? 1.3f - (_time - .12f) * 3 : 1;
         grown *= scale;
-        var opacity = Math.Clamp((_life - _time) / FadeTime, 0, 1);
         var below = _rise * MathF.Exp(-4 * _time);
         var size = _layout.Size.ToVector2() * grown * zoom;
         var corner = origin + (Place + new Vector2(0, below)) * zoom - size / 2;
         corner.X = KeepInView(origin.X + Place.X * zoom, size.X) - size.X / 2;
-        _layout.Draw(painter, corner, opacity, grown * zoom);
+        return (corner, size, grown * zoom);
     }
 }

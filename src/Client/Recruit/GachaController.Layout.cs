@@ -69,12 +69,12 @@ public sealed partial class GachaController
         Root.Widgets.Clear();
         _fighter = Figure(new FighterView(Game, _newcomer!, _high) { Reflected = .34f, IsLarge = true });
         _fighter.Play(FigurePose.Taunt);
-        var flash = new Panel { Background = new SolidBrush(Color.White) }.Sized(Canvas.Width, Canvas.Height);
+        var flash = new Panel { Background = new SolidBrush(Rarities.ColorOf(_newcomer!.rarity_id)) }.Sized(Canvas.Width, Canvas.Height);
         _card = Card();
         var headline = Headline();
         Root.With(_fighter, headline, _card, ui.IconButton("ui/back", "Back", Game.SceneChanger.PreviousScene).At(28, 22), flash);
         Clock.Animate(_fighter, .4f, t => _fighter.Scale = new(1.5f - .5f * t));
-        Clock.Animate(flash, .45f, t => flash.Opacity = 1 - t, then: () => Root.Widgets.Remove(flash));
+        Clock.Animate(flash, .45f, t => flash.Opacity = .45f * (1 - t), then: () => Root.Widgets.Remove(flash));
         headline.Opacity = _card.Opacity = 0;
         // Hidden, so that players who go on clicking don't hit a button that they can't see yet.
         _card.Visible = false;

@@ -104,6 +104,13 @@ public sealed class Frames(PictureLibrary pictures)
         canvas.DrawRoundRect(4, 4, Size - 8, Size - 8, 11, 11, paint);
     }, 14);
 
+    /// <summary>A dark ground for words over a street full of neon signs.</summary>
+    public SmoothFrame Plate => Get("plate", canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 205) };
+        canvas.DrawRoundRect(0, 0, Size, Size, 14, 14, paint);
+    }, 14);
+
     public NinePatchRegion Strip => Dark("strip", 190);
 
     /// <summary>A strip through which not even a neon sign is seen.</summary>

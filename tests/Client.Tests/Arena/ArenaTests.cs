@@ -288,30 +288,15 @@ public sealed class ArenaTests(ScreenFixture screen)
     {
         // Removes the other enemies before the first turn.
         Battle(player).player2.fighterList.RemoveRange(1, 2);
-        player.WaitFor(() => Battle(player).Stranded is { } last && player.Fight.World.Find(last)!.IsSpeaking);
-        player.Picture("arena-stranded");
-        player.WaitFor(() => player.Sees("THEY GIVE UP!") && player.Sees("Trickster was alone"));
+        player.WaitFor(() => player.Sees("NO ATTACK LEFT") && player.Sees("Trickster was alone"));
+        player.Picture("arena-stranded", after: .5f);
+        // It still ends with a blow.
+        player.WaitFor(() => player.Fight.World.Find(Battle(player).Stranded!)!.IsDown && player.Sees("KNOCKOUT!"));
+        player.Picture("arena-stranded blow", after: .3f);
         // There is time to read it on the result, too.
         player.WaitForScene("PVPResult");
         player.Picture("arena-stranded result", after: 2);
         Assert.True(player.Sees("VICTORY") && player.Sees("Trickster was alone"));
-    }, scene: "Play", before: MeetThree);
-
-    [Fact]
-    public void Two_bots_who_can_no_longer_win_give_up_together() => screen.Play(player =>
-    {
-        player.AwaitChoice();
-        // Earlier, only the last one does.
-        Battle(player).round = 5;
-        var enemies = Battle(player).player2.fighterList.ToList();
-        foreach (var enemy in enemies) enemy.HP = 20;
-        enemies[^1].lastStand = true;
-        enemies[^1].DamagedWithOutAttack(999);
-        player.Press(Keys.A);
-        player.WaitFor(() => Battle(player).Yielding is [var first, _] && player.Fight.World.Find(first)!.IsSpeaking);
-        player.Picture("arena-yield", after: .5f);
-        player.WaitFor(() => player.Sees("THEY GIVE UP!") && player.Sees("could no longer win"));
-        player.WaitForScene("PVPResult");
     }, scene: "Play", before: MeetThree);
 
     static void MeetThree(GameHost game)

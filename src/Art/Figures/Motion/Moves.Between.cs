@@ -74,28 +74,6 @@ static partial class Moves
         Mood = Mood.Hurt,
     };
 
-    /// <summary>On both knees, with open hands in the air.</summary>
-    public static Stance Kneel(Stance g) => g with
-    {
-        HipX = 0,
-        Crouch = 100,
-        Lean = 4,
-        Curl = 4,
-        Head = 12,
-        Twist = 0,
-        NearHand = V(-62, -74),
-        FarHand = V(84, -78),
-        NearGrip = Grip.Open,
-        FarGrip = Grip.Open,
-        NearWrist = 0,
-        FarWrist = 0,
-        NearFoot = V(-104, 0),
-        NearHeel = 70,
-        FarFoot = V(-74, 0),
-        FarHeel = 70,
-        Mood = Mood.Hurt,
-    };
-
     /// <summary>The reaction to a hit. The first frame already bends the body.</summary>
     public static Key[] Reel(Stance g)
     {

@@ -50,7 +50,6 @@ sealed partial record Style(Stance Guard)
         FigurePose.Cheer => Cheer(progress),
         FigurePose.Beaten => Moves.Limp(Guard),
         FigurePose.Cast => Play(Moves.Command(Guard), progress),
-        FigurePose.Yield => Moves.Kneel(Guard),
         _ => Breathe(0),
     };
 

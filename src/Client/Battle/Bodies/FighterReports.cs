@@ -33,10 +33,10 @@ sealed class FighterReports(FighterBody body) : IFighterLook
 
     static string Small(string text) => text.Length == 0 ? "" : $"<size={BattleText.Cause.Size}>{text}</size>";
 
-    /// <summary>Shows something once it has happened on the field, unless the fighter has fallen by then.</summary>
+    /// <summary>Shows something once it has happened on the field, unless the fighter has fallen by then, or the fight is decided.</summary>
     void Land(float delay, Action show) => World.After(World.UntilLanding + delay, () =>
     {
-        if (!body.IsDown && !body.HasLeft) show();
+        if (!body.IsDown && !body.HasLeft && !World.IsDecided) show();
     });
 
     public void SetAnimation(Pose pose, float delay = 0) => World.After(delay, () =>

@@ -194,6 +194,7 @@ sealed class FighterTexts(FighterBody body)
     public void Update(float seconds)
     {
         _speech?.Update(seconds, HasToWait);
+        if (World.IsDecided) _texts.RemoveAll(static text => !text.IsShown);
         for (var i = _texts.Count - 1; i >= 0; i--)
         {
             var text = _texts[i];
@@ -226,7 +227,9 @@ sealed class FighterTexts(FighterBody body)
             text.Down = down;
             // What fades anyway gives way at once where something else has come.
             if (text.IsLeaving && World.Headroom.IsTaken(PlaceOf(text))) text.Drop();
-            if (!CoversBars(text)) text.Draw(painter, origin + new Vector2(0, down), zoom);
+            if (CoversBars(text)) continue;
+            text.DrawPlate(sprites, World.Game.Ui.Frames.Plate, origin + new Vector2(0, down), zoom);
+            text.Draw(painter, origin + new Vector2(0, down), zoom);
         }
         foreach (var text in _texts)
             if (text.IsShown && !CoversBars(text)) World.Headroom.Keep(PlaceOf(text));

@@ -13,7 +13,7 @@ sealed class HeldWeapon(FighterBody body)
     FigureLook Look => body.Figure.Look;
 
     /// <summary>How the figure looks with what is left, or null if nothing is missing.</summary>
-    public FigureLook? FindLook() => Look.IsArmed && (body.State.IsDisarmed || body.Mood.HasYielded) ? Look.Disarmed() : null;
+    public FigureLook? FindLook() => Look.IsArmed && body.State.IsDisarmed ? Look.Disarmed() : null;
 
     /// <summary>Draws the figure with empty hands, before it has them.</summary>
     public void PrepareToLose(params ReadOnlySpan<FigurePose> poses)

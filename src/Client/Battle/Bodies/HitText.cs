@@ -35,6 +35,8 @@ static class HitText
             body.Texts.ShowNumber(text, hit.Critical ? BattleText.Critical : style with { Size = BattleText.Critical.Size, Outline = BattleText.Critical.Outline },
                 FighterTexts.NumberHeight + CriticalAbove, isGreat && !victim.IsOneOfMany ? 1.35f : MathHelper.Lerp(.92f, 1.15f, weight), Sudden);
         }
-        else body.Texts.ShowNumber(kept.Length == 0 ? $"{damage}" : $"<size={BattleText.Cause.Size}>{kept}</size>{(victim.IsOneOfMany ? '\n' : ' ')}{damage}", style, scale: isGreat ? 2.1f : MathHelper.Lerp(1.05f, 1.5f, weight));
+        else body.Texts.ShowNumber(kept.Length == 0 ? $"{damage}" : $"<size={BattleText.Cause.Size}>{kept}</size>{(victim.IsOneOfMany ? '\n' : ' ')}{damage}", style,
+            // With a word it is wide enough to cover a face.
+            FighterTexts.NumberHeight + (kept.Length == 0 ? 0 : CriticalAbove), isGreat ? 2.1f : MathHelper.Lerp(1.05f, 1.5f, weight));
     }
 }

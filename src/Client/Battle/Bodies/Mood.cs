@@ -9,6 +9,9 @@ sealed class Mood(FighterBody body)
     /// <summary>What a leader says when it has lost half of its HP. Animals have their own words.</summary>
     static readonly string[] Threats = ["Playtime's over!", "Now you've made me mad!", "You think that's all I've got?"];
 
+    /// <summary>What circles the head is so much higher than its middle, so that the eyes stay free.</summary>
+    const float Clear = 44;
+
     Beat _joy;
     bool _hasCalled;
 
@@ -18,8 +21,6 @@ sealed class Mood(FighterBody body)
 
     BattleWorld World => body.World;
     Character Fighter => body.Fighter;
-
-    public bool HasYielded { get; private set; }
 
     /// <summary>The fight is over, and the fighter jumps until its end.</summary>
     public bool HasWon { get; private set; }
@@ -83,26 +84,6 @@ sealed class Mood(FighterBody body)
         World.Game.Sound.PlaySFX("GAME_DEBUFF", touch: BattleSound.Aside);
     }
 
-    /// <summary>Gives up: steps up to strike and only hits the air, drops what it holds, falls on its knees and says why.</summary>
-    /// <param name="words">Empty if somebody else speaks.</param>
-    public void Yield(string words)
-    {
-        if (body.IsDown || body.HasLeft) return;
-        body.Greet();
-        var pose = body.Figure.Look.IsPerson ? FigurePose.Yield : FigurePose.Tired;
-        body.Weapon.PrepareToLose(pose);
-        ShowDizziness(null);
-        World.After(.9f, () =>
-        {
-            (HasYielded, body.Posture.Squash) = (true, .22f);
-            body.Weapon.Lose();
-            body.Figure.Animation.Play(pose, holds: true);
-            World.Films.Play("dust", body);
-            World.Game.Sound.PlaySFX("GAME_LEAP");
-            if (words.Length > 0) Speak([words], "Whiiine ...");
-        });
-    }
-
     /// <param name="film">Null if the head is clear.</param>
     public void ShowDizziness(string? film)
     {
@@ -124,6 +105,6 @@ sealed class Mood(FighterBody body)
         // Whoever waits to act can't stand still.
         if (World.Turns.Next == Fighter && !World.IsAsking && body.Posture.IsRested && FigureMotion.Loops(body.Figure.Pose)) body.Posture.Hop(16);
         if (_dizziness is null || HasWon || Fighter.HP < 1 || (_untilStars -= seconds) >= 0) return;
-        _untilStars = World.Films.Play(_dizziness, body, .85f, body.Height - 200, body.Figure.Animation.Film.Face.X * body.Figure.Scale);
+        _untilStars = World.Films.Play(_dizziness, body, .85f, body.Height - 200 + Clear, body.Figure.Animation.Film.Face.X * body.Figure.Scale);
     }
 }

@@ -13,6 +13,8 @@ sealed class Striker(FighterBody body)
     /// <summary>How high an attacker can leap toward its target.</summary>
     static readonly float[] Leaps = [18, 70, 130];
 
+    const float LeastReach = 1.8f;
+
     int _motions, _leap;
 
     BattleWorld World => body.World;
@@ -92,9 +94,9 @@ sealed class Striker(FighterBody body)
         if (part == FighterPart.Strikes)
         {
             motion = ChooseMotion(skill);
-            // Many blows in a row use different poses. Even those with short arms, such as uppercuts, need some room.
-            FigurePose[] poses = [motion, .. skill.actionList.Skip(1).Select(static action => (FigurePose)action.animationType), .. skill.hitCount > 1 ? BlowPoses : []];
-            Reach = Math.Max(1.8f, poses.Max(body.Figure.ReachOf));
+            // Even blows with short arms, such as uppercuts, need some room. Many blows in a row come from near, whatever their poses.
+            FigurePose[] poses = [motion, .. skill.actionList.Skip(1).Select(static action => (FigurePose)action.animationType)];
+            Reach = skill.hitCount > 1 ? LeastReach : Math.Max(LeastReach, poses.Max(body.Figure.ReachOf));
         }
         foreach (var (number, action) in skill.actionList.Index())
         {
@@ -145,8 +147,12 @@ sealed class Striker(FighterBody body)
         World.After(landing, body.Figure.Animation.Land);
     }
 
-    /// <summary>Strikes once more, with another pose each time.</summary>
-    public void StrikeAgain(float seconds) => body.Figure.Animation.Strike(BlowPoses[(Array.IndexOf(BlowPoses, body.Figure.Pose) + 1) % BlowPoses.Length], seconds);
+    /// <summary>Strikes once more, with another pose each time. Each third blow comes out of a turn.</summary>
+    public void StrikeAgain(float seconds)
+    {
+        body.Figure.Animation.Strike(BlowPoses[++_motions % BlowPoses.Length], seconds);
+        if (_motions % 3 == 0) Posture.TurnAround();
+    }
 
     /// <summary>Leaps toward a place. Attackers vary that: low, high, or with a somersault for some classes. For a light blow, they hardly leave the floor.</summary>
     public void LeapOff()

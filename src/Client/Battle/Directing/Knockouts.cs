@@ -57,8 +57,7 @@ public sealed class Knockouts(BattleWorld world)
         // The last enemy has no chance either, unless it leads or few are left of the player's team.
         var isForsaken = mates is [var last] && !world.IsBetweenPeople && !world.Cast.IsLeader(last.Fighter) && FindStanding(looksRight: true).Count > 2;
         if (isEnemy && mates.Count > 0 && (isLeader || isForsaken)) LoseHeart(fallen, mates);
-        // In the arena, the others may have no chance any more, and will give up.
-        var isFinish = mates.Count == 0 || isEnemy && !fighter.isDummy && fighter.Core.FindHopeless().Count > 0;
+        var isFinish = mates.Count == 0;
         if (isFinish || isLeader) Finish(fallen, decides: isFinish || mates.Sum(static mate => mate.Fighter.HP) <= fighter.maxHP);
         else if (!isEnemy && !fighter.isDummy) Mourn(fallen);
         if (mates.Count > 0) return;

@@ -90,23 +90,15 @@ public sealed class Moments(BattleWorld world)
         world.After(seconds, GoBack);
     }
 
-    /// <summary>Shows how the last ones of a side give up: there is no last blow to show.</summary>
-    /// <param name="words">What the first of them says.</param>
-    public void ShowYield(IReadOnlyList<Character> losers, string words)
-    {
-        foreach (var loser in losers) world.Find(loser)?.Mood.Yield(loser == losers[0] ? words : "");
-        world.CameraWork.Look(losers.Average(loser => world.PlaceOf(loser).X), 1.8f, 4);
-    }
-
-    /// <summary>Shows the winners, and beside them an opponent who has given up.</summary>
-    public void Cheer(bool won, bool besideLoser)
+    /// <summary>Shows the winners.</summary>
+    public void Cheer(bool won)
     {
         world.Surroundings.Cheer(1, float.PositiveInfinity);
         foreach (var body in world.Bodies)
             if (body.LooksRight == won) world.After(.5f + .13f * body.Slot, body.Mood.Celebrate);
         // After giving up, the whole team still stands and stays in the picture.
         if (world.HasGivenUp) return;
-        world.CameraWork.Look((won ? -1 : 1) * (besideLoser ? 2.4f : Formation.VictorsPlace), 1.4f, 4);
+        world.CameraWork.Look((won ? -1 : 1) * Formation.VictorsPlace, 1.4f, 4);
         if (won) ThrowFireworks();
     }
 }

@@ -105,7 +105,6 @@ public sealed partial class PlayCore
     internal void CountHit(Character attacker, Character target, int damage, bool critical)
     {
         foreach (var tally in _tallies) tally.Score.Hit(attacker, target, damage, critical);
-        _hasHurtBots |= target.side == 2;
     }
 
     /// <summary>All fighters that a skill is meant for, in reach or not.</summary>

@@ -1,8 +1,8 @@
-using Dorvane.Rules.Records;
+using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Rules.Battle;
 
-// Battles that end before the last blow: nobody makes progress any more, a side can't attack, or the arena's bots give up.
+// Battles that are decided before anybody has lost the last HP: nobody makes progress any more, or a side can't attack.
 public sealed partial class PlayCore
 {
     /// <summary>After this many rounds without progress the battle is lost. Battles that can still be won make progress much sooner.</summary>
@@ -11,28 +11,13 @@ public sealed partial class PlayCore
     /// <summary>Live battles end sooner, because a player could hide until the other one gives up.</summary>
     const int LongestLiveStandstill = 10;
 
-    /// <summary>From this round on, two bots can give up together, and bosses, too. Before, only the last one does.</summary>
-    const int Late = 5;
-
-    /// <summary>From this round on, bots see after any blow that they have lost, so a decided fight doesn't drag on.</summary>
-    const int VeryLate = 8;
-
-    /// <summary>A team is so much stronger that it hardly ever loses any more. It counts its HP as often as it has fighters who strike.</summary>
-    const int Hopeless = 2;
-
     (int Ours, int Theirs) _leastHP;
-
-    /// <summary>A bot has lost HP in this turn.</summary>
-    bool _hasHurtBots;
 
     /// <summary>Rounds since either side had less HP than ever before in this wave. Against the computer, any choice by a person resets it.</summary>
     internal int RoundsWithoutProgress { get; private set; }
 
     /// <summary>The last fighter of a side that has lost in the arena because it had no attack left to use.</summary>
     public Character? Stranded { get; private set; }
-
-    /// <summary>Those who have given up at the end of an arena fight: whoever is <see cref="Stranded"/>, or the last bots of a team that couldn't win any more.</summary>
-    public IReadOnlyList<Character> Yielding { get; private set; } = [];
 
     /// <summary>A live battle has ended without progress. The side with the larger share of its HP left has won.</summary>
     public bool HasStoodStill { get; private set; }
@@ -65,41 +50,19 @@ public sealed partial class PlayCore
             player.fighterList.Count <= 1 && !player.fighterList.Exists(static fighter => !fighter.isDummy && fighter.CanAttack);
         if ((Helpless(player1) ? player1 : Helpless(player2) ? player2 : null) is not { } loser) return false;
         Stranded = loser.fighterList.FirstOrDefault();
-        if (Stranded is not null) Yielding = [Stranded];
         End(GetEnemySide(loser.side));
         return true;
     }
 
-    /// <summary>
-    /// The bots who are left of an arena team and have no chance any more, like people who see that they have lost. Empty if they fight on, as they do until each of them has lost two thirds of its HP.
-    /// Whoever acts twice in each round can still turn a fight and never gives up, nor does the star of a show, before he has called his guests.
-    /// </summary>
-    public List<Character> FindHopeless()
+    /// <summary>The front fighter of the winners knocks out whoever is stranded. The battle is settled already, so this is only to be seen.</summary>
+    static void ShowLastBlow(Character stranded)
     {
-        if (Kind is not { IsArena: true, Pvp: PvpType.HUMAN_VS_AI }) return [];
-        var (ours, theirs) = (player1.fighterList.FindAll(IsThere), player2.fighterList.FindAll(IsThere));
-        var isLate = round >= Late;
-        var areFew = theirs.Count <= (isLate ? 2 : 1) && theirs.Count < ours.Count;
-        var canYield = !theirs.Exists(IsStubborn) && (isLate || !theirs.Exists(IsProud));
-        return areFew && canYield && theirs.TrueForAll(IsNearlyBeaten) && Weigh(theirs) * Hopeless < Weigh(ours) ? theirs : [];
-
-        static bool IsThere(Character fighter) => fighter is { IsStanding: true, isDummy: false };
-        static bool IsNearlyBeaten(Character bot) => bot.HP * 3 <= bot.maxHP;
-        static bool IsProud(Character bot) => bot.isBoss || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnAndOn);
-        static bool IsStubborn(Character bot) => bot.totalTurn > 1 || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnce) && !bot.HasCalled;
-        static int Weigh(List<Character> team) => team.Count * team.Sum(static fighter => fighter.HP);
-    }
-
-    /// <summary>
-    /// Bots only give up when one of them has just been knocked out, and very late in the fight after any blow, so it never ends with a turn in which nothing happens.
-    /// Only the star of a show, who is left alone, does so after any turn.
-    /// </summary>
-    bool CheckYield(bool hasFallen)
-    {
-        if (player2.fighterList.Exists(static bot => !bot.IsStanding) || FindHopeless() is not { Count: > 0 } hopeless
-            || !hasFallen && !(_hasHurtBots && round >= VeryLate) && !hopeless.Exists(static bot => bot.HasCalled)) return false;
-        Yielding = hopeless;
-        Victory();
-        return true;
+        if (stranded.Enemies.Find(static winner => winner is { IsStanding: true, isDummy: false }) is not { } winner
+            || winner.skillList.Find(static skill => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy, maxDamage: > 0 }) is not { } blow) return;
+        var left = stranded.HP;
+        stranded.KillImmediately();
+        winner.Attack(blow);
+        stranded.Look.ShowHit(new(left, Critical: false, Deadly: true, Last: true, null, "", blow.Landing));
+        stranded.Look.ShowSkill(blow, received: true);
     }
 }

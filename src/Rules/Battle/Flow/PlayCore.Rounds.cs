@@ -19,7 +19,7 @@ public sealed partial class PlayCore
             ChangeState(GameState.StartFighterTurn);
             return;
         }
-        if (Kind.IsArena && CheckForceLost() || CheckYield(hasFallen: false)) return;
+        if (Kind.IsArena && CheckForceLost()) return;
         if (Soloist is not null && round == SoloTurns && fighterAttackQueueList.Count == 0)
         {
             Victory();
@@ -82,7 +82,7 @@ public sealed partial class PlayCore
 
     void StartTurn(Character fighter)
     {
-        (_acting, _hasActed, _turnEnds, _hasHurtBots) = (fighter, false, false, false);
+        (_acting, _hasActed, _turnEnds) = (fighter, false, false);
         fighter.usingCombatItem = false;
         if (fighter.ID == Soloist) fighter.IncreaseFS(fighter.maxSP);
         var isLetBy = fighter.player.AI && currentStage is { isTraining: true };

@@ -37,7 +37,6 @@ public sealed partial class PlayCore
                 Victory();
             }
         }
-        else if (fighter is { side: 2, isDummy: false }) CheckYield(hasFallen: true);
     }
 
     void MoveToNextWave()
@@ -116,9 +115,7 @@ public sealed partial class PlayCore
         CountRounds();
         foreach (var player in (ReadOnlySpan<Player>)[player1, player2]) Conclude(player, winner == player.side);
         if (Kind.IsArena) (_tallies[0].Result.enemyScore, _tallies[1].Result.enemyScore) = (_tallies[1].Result.score, _tallies[0].Result.score);
-        var won = winner == view.Side;
-        view.Ended(won);
-        clock.Start(this, Closing(won));
+        clock.Start(this, Closing(winner == view.Side));
     }
 
     void CountRounds()
@@ -126,15 +123,12 @@ public sealed partial class PlayCore
         foreach (var tally in _tallies) tally.Quests.max_round_use = Math.Max(tally.Quests.max_round_use, round);
     }
 
-    /// <summary>Those who still stand in the score. Bots who have given up count as fallen.</summary>
-    List<Character> CountedFighters(int side) => GetFighterList(side).FindAll(fighter => fighter == Stranded || !Yielding.Contains(fighter));
-
     void Conclude(Player player, bool won)
     {
         var (score, result) = (GetTally(player.side).Score, GetTally(player.side).Result);
         var standing = player.fighterList.Count(static fighter => fighter.IsStanding && !fighter.isDummy);
         result.gameMode = (int)Kind.Mode;
-        result.score = score.GetTotalScore(CountedFighters(player.side), CountedFighters(GetEnemySide(player.side)));
+        result.score = score.GetTotalScore(player.fighterList, GetEnemies(player.side));
         result.isPassed = won;
         result.fighterCritical = fighterCritical;
         result.fighterEnterRageMode = fighterEnterRageMode;
@@ -146,12 +140,19 @@ public sealed partial class PlayCore
         result.resultRate = won ? 1 + (standing > 3 ? 1 : 0) + (result.hasFighterLastStand ? 0 : 1) : 0;
     }
 
-    /// <summary>How long a fighter is seen giving up before the winners cheer, in seconds.</summary>
-    public const float YieldTime = 3.2f;
+    /// <summary>Seconds to read why a stranded fighter has lost, and to see it fall.</summary>
+    public const float StrandedTime = 2.4f, FallTime = 2.6f;
 
     IEnumerator<float> Closing(bool won)
     {
-        if (Yielding.Count > 0) yield return YieldTime;
+        if (Stranded is not null)
+        {
+            view.Stranded(Stranded);
+            yield return StrandedTime;
+            ShowLastBlow(Stranded);
+            yield return FallTime;
+        }
+        view.Ended(won);
         yield return .7f;
         sound.PlaySFX(won ? "GAME_VICTORY" : "GAME_DEFEAT");
         yield return .3f;

@@ -263,6 +263,30 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_gym_opens_for_who_has_just_joined_until_the_player_has_decided_who_fights() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        player.Set("story_mark = 1010, grit = 200");
+        player.TrainAll();
+        game.Advice.Rest();
+        Assert.Null(Trainees.FindNext(game));
+        var comer = player.Recruit($"name = 'Ratchet', token_id = 10011, class_id = {(int)Fighter.Class.Brawler}, rarity_id = 4, level = 1");
+        Assert.Equal("Ratchet", Trainees.FindNext(game)?.name);
+        Assert.Equal(1, LevelPrice.CountPayable(game, Trainees.WorthTraining(game)));
+        // After the last level, the next step is to look at the team with the newcomer.
+        player.Change(comer, Gifts.Trained);
+        SelectedFighter.Save(game, comer);
+        game.Scenes.Load("Gym");
+        player.WaitForScene("Gym");
+        player.Wait(1);
+        player.Click("SHOW RATCHET TO THE TEAM");
+        player.WaitForScene("TeamSetup");
+        player.GoHome();
+        Assert.False(game.Advice.IsUndecided(game.Session.getFighterById(comer.fighter_id)!));
+    });
+
+    [Fact]
     public void Before_the_first_street_a_call_for_a_level_leads_to_it() => screen.Play(player =>
     {
         player.SignIn();
@@ -364,16 +388,15 @@ public sealed class GrowthTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Set($"{money}, story_mark = 1010");
-        var fighter = player.Game.Session.fighters![2];
+        var id = player.Game.Session.fighters![2].fighter_id;
+        player.Click("GYM");
+        player.WaitForScene("Gym");
         for (var kind = Fighter.Class.AllRounder; kind < Fighter.Class.Monster; kind++)
             foreach (var rarity in (int[])[1, 5])
                 for (var level = 1; level <= Fighter.HighestLevel; level++)
                 {
-                    player.Change(fighter, $"class_id = {(int)kind}, rarity_id = {rarity}, level = {level}, exp = 0, generation_id = 0, token_id = 10001");
-                    SelectedFighter.Save(player.Game, fighter);
-                    player.Game.Scenes.Load("Gym");
-                    player.WaitFor(() => player.Game.Scenes.IsChanging);
-                    player.WaitForScene("Gym");
+                    player.Change(player.Game.Session.getFighterById(id)!, $"class_id = {(int)kind}, rarity_id = {rarity}, level = {level}, exp = 0, generation_id = 0, token_id = 10001");
+                    player.Click($"Fighter {id}");
                     player.Wait(.1f);
                     var (choices, step) = (Find("Choices"), Find("Step"));
                     Assert.True(choices.Bottom <= step.Top, $"{kind} of rarity {rarity} at level {level}: {choices.Bottom} > {step.Top}");

@@ -54,7 +54,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Who is selected first depends on who may leave the team, which takes a while to find out.
         player.Click($"Fighter {Rook().fighter_id}");
         // Each level is taken for itself, and tells what it leads to.
-        player.WaitFor(() => player.Sees("LEVEL 2 FOR 40 GRIT") && player.Sees("HP, Attack, Speed +3") && player.Sees("Then level 3"));
+        player.WaitFor(() => player.Sees("LEVEL 2 FOR 40 GRIT") && player.Sees("HP, Speed, Attack +3") && player.Sees("Then level 3"));
         // A core that would make Rook weaker in this team is only in the core tree.
         Assert.False(player.Sees("STANDS FIRM"));
         player.Click("LEVEL UP");

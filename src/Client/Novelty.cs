@@ -29,13 +29,13 @@ sealed record Novelty(int Streets)
     /// <summary>The gym shows the goal of the whole team.</summary>
     public static readonly Novelty TeamGoal = new(SecondStreet);
 
-    /// <summary>Each level can be taken for itself.</summary>
-    public static readonly Novelty SingleLevels = new(SecondStreet);
+    /// <summary>A part of a fighter's next level can be paid.</summary>
+    public static readonly Novelty PartPayments = new(SecondStreet);
 
     /// <summary>Somebody else is advised in place of a member of the team.</summary>
     public static readonly Novelty TeamChanges = new(FirstEvening);
 
-    /// <summary>Several trainings come before the next fight, and cores alone are a reason to ask.</summary>
+    /// <summary>Cores alone are a reason to ask what the next levels of a fighter shall bring.</summary>
     public static readonly Novelty LongTraining = new(FirstEvening);
 
     /// <summary>The gym leads to quests and shops that bring GRIT, not only to the next fight.</summary>

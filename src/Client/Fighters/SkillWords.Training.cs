@@ -59,7 +59,7 @@ public static partial class SkillWords
             .Select(static icon => Brighten(BuffKind.Of(icon.Type).FullText.Trim())).Distinct());
     }
 
-    /// <summary>The new text, in which the changed part is green: "Apply x1 › x3 Res Up to allies."</summary>
+    /// <summary>The new text from its first changed sentence on, in which the changed part is green: "Apply x1 › x3 Res Up to allies."</summary>
     static string CompareTexts(string before, string now)
     {
         string[] old = before.Split(' ', StringSplitOptions.RemoveEmptyEntries), next = now.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -69,6 +69,7 @@ public static partial class SkillWords
         string[] gone = old[start..^end], come = next[start..^end];
         // A single number says more beside the old one.
         var former = gone.Length == 1 && come.Length == 1 ? $"{gone[0]} › " : "";
-        return string.Join(' ', [.. next[..start], $"{former}<color=good>{string.Join(' ', come)}</color>", .. next[^end..]]);
+        var first = Array.FindLastIndex(next[..start], static word => word.EndsWith('.')) + 1;
+        return string.Join(' ', [.. next[first..start], $"{former}<color=good>{string.Join(' ', come)}</color>", .. next[^end..]]);
     }
 }

@@ -115,8 +115,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     void Go(string scene)
     {
         Game.Sound.PlaySFX("UI_SELECT");
-        // The gym opens for whom the lobby advises to train, or else for whom the other screens name.
-        if (scene == "Gym" && ((_step as TrainStep)?.Who ?? Trainees.FindNext(Game)) is { } trainee) SelectedFighter.Save(Game, trainee);
+        if (scene == "Gym" && Trainees.FindNext(Game) is { } trainee) SelectedFighter.Save(Game, trainee);
         Game.SceneChanger.LoadScene(scene);
     }
 

@@ -87,7 +87,7 @@ public sealed partial class FighterInfoController
         _header.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(
             ui.Text(FighterWords.NameOf(_fighter) + number, TextStyles.Title),
             new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("class/" + _fighter.class_name, 34).Middle(), kind)));
-        ShowLevel();
+        _level.Show(_fighter);
         _element.Text = $"Tree of {_fighter.element}\n<sprite={_fighter.element}> {_fighter.element} Element";
         (_dismiss.Enabled, _dismiss.Opacity) = (!_fighter.IsFounder(), _fighter.IsFounder() ? .5f : 1);
         _dismiss.Tooltip = _fighter.IsFounder() ? $"{_fighter.name} is a founder and can't leave" : "Dismiss this fighter forever";
@@ -99,9 +99,6 @@ public sealed partial class FighterInfoController
         ShowSteps();
         GetLevelUpRequire();
     }
-
-    /// <summary>Counts to the same level as the gym, where the button beside the bar leads.</summary>
-    void ShowLevel() => _level.Show(_fighter, SkillTraining.IsDue(Game, _fighter) || SkillTraining.Best(Game, _fighter) is null ? null : CatchUp.ToSkill(Game, _fighter)?.AimIn(Game));
 
     void OpenMixer() => new SkillMixer(Game, _fighter, Refresh).Open();
 }

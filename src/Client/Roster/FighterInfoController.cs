@@ -117,7 +117,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
                 _tree.ShowCost(cost);
                 // A badge on the tab shows that the next level can be bought.
                 _tabs.SetCount(CoreTree, _tree.IsEnough ? 1 : 0);
-                ShowLevel();
+                _level.Show(_fighter);
                 ShowSteps();
             }).excute();
     }

@@ -2,78 +2,147 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Guidance;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
-// What a fighter can learn next, what that costs and brings, and the button that does it.
+// What the next level costs and brings, and where the player goes from here.
 public sealed partial class GymController
 {
     /// <summary>The id of the button that trains the selected fighter, whatever it says.</summary>
     const string TrainId = "LEVEL UP";
 
-    /// <summary>Seconds after which it can be clicked.</summary>
-    const float FirstLook = 1;
-
-    /// <summary>The distance between the choices and that button, and between two choices, also where there are many words.</summary>
-    const int Apart = 16, Gap = 10, TightGap = 6;
-
-    /// <summary>The experience to which the button trains, if that is more than the next level. The bar shows the same.</summary>
-    int? _aim;
-
-    /// <summary>Its first line is the price.</summary>
-    TextStyle PaidButton => TextStyles.BigButton with { Size = 38, Glyphs = Game.Ui.IconGlyphs };
+    /// <summary>The fighter's name as it stands in titles and on buttons.</summary>
+    string CalledName => TextMarkup.PlainLine(_selected.name).ToUpperInvariant();
 
     void ShowNext()
     {
-        _head.Widgets.Clear();
         _choices.Widgets.Clear();
         _step.Widgets.Clear();
         Game.Screen.NextStep = null;
-        _aim = null;
-        Clock.Stop(_choices);
         _grid.Refresh();
-        var isDue = SkillTraining.IsDue(Game, _selected);
-        // Skill points have to be spent first.
-        _parts.Visible = TakesSingleLevels && _amount.Most > 0 && !isDue;
-        _power.Visible = TakesSingleLevels || _selected.level >= Fighter.HighestLevel;
-        if (isDue) ShowSkills(null);
-        else if (LeadsToFight) ShowWayOut();
-        else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
-        else if (!TakesSingleLevels && FindLack() is { } lack) ShowLack(lack);
-        else if (NextTraining() is { } training) ShowSkills(training);
-        else ShowLevel();
-        ExchangeGrit();
-        LetScroll();
+        var ready = ReadyFighter.Of(Game, _selected);
+        // A skill point that is there already is spent first.
+        if (SkillTraining.IsDue(Game, _selected)) ShowSkills(ready, _selected.level, SkillTraining.Of(Game, _selected, ready));
+        else if (_selected.level >= Fighter.HighestLevel) ShowLearnt(ready);
+        else if (LevelGains.BringsSkillPoint(_selected, _selected.level + 1)) ShowSkills(ready, _selected.level + 1, SkillTraining.Of(Game, _selected, ready, _selected.level + 1));
+        else ShowCores(ready, _selected.level + 1);
     }
 
-    /// <summary>The room for the choices between what is above them and the buttons, which have to be there already.</summary>
-    int FindRoom() => High - 2 * SideEdge - (_side.Measure(Canvas.Bounds.Size).Y - _choices.Height!.Value) - _step.Measure(Canvas.Bounds.Size).Y - Apart;
-
-    /// <summary>Choices that need more room than there is scroll, so that no button ever lies on them.</summary>
-    void LetScroll()
+    /// <summary>Shows the skills that can get stronger. The one that gains most is marked until the player chooses another.</summary>
+    void ShowSkills(Character ready, int level, List<SkillTraining> skills)
     {
-        var room = FindRoom();
-        var length = _choices.Widgets.Max(static one => (int?)(one.Top + one.Measure(Canvas.Bounds.Size).Y)) ?? 0;
-        if (length <= room) return;
-        // They have to leave their old place first: whoever is removed from it later has no place at all.
-        List<Widget> all = [.. _choices.Widgets];
-        _choices.Widgets.Clear();
-        var content = new Panel { Width = Inner, Height = length }.With([.. all]);
-        _choices.Widgets.Add(Game.Ui.Scroll(content, Inner + Scroller.BarRoom, room));
+        skills.RemoveAll(static skill => !skill.Helps);
+        if (skills.Count == 0)
+        {
+            Title($"LEVEL {level} LEADS ON");
+            _choices.Widgets.Add(Game.Ui.Text(LevelGains.NothingToTrain, TextStyles.Body, wraps: Inner));
+            OfferLevel(level, "LEVEL UP", before => _growth.RaiseLevel(_selected, level, MasterCoreTree.GetCoreLevelBenefitsById(_selected.element, level, 1)!, () => Celebrate(before), Renew));
+            return;
+        }
+        _ = TrainingBlow.Prepare(Game, _selected, skills.Select(static skill => skill.Skill));
+        var chosen = skills.Find(skill => skill.Skill.ID == _skill) ?? skills[0];
+        Title(skills.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?");
+        var list = new TrainingList(Game, ready, skills, Inner)
+        {
+            Clicked = skill =>
+            {
+                _skill = skill.Skill.ID;
+                ShowNext();
+            },
+        };
+        list.Choose(chosen);
+        _choices.Widgets.Add(list);
+        OfferLevel(level, $"TRAIN: <sprite=skill/{chosen.Skill.ID}>{chosen.Skill.name.ToUpperInvariant()}", before =>
+            _growth.TrainSkill(_selected, ready, chosen.Skill, chosen.Number, () => Celebrate(before), Renew, CatchUp.To(Game, _selected, level)));
     }
 
-    /// <summary>The training that makes a skill stronger: the next level, or two at once if the player can pay for both. Null if there is a core to choose first.</summary>
-    CatchUp? NextTraining()
+    /// <summary>Shows the cores of which the level brings one, and first what comes with it: the ultimate or a stone.</summary>
+    void ShowCores(Character ready, int level)
     {
-        if (SkillTraining.Best(Game, _selected) is null) return null;
-        var next = _selected.level + 1;
-        return LevelGains.BringsSkillPoint(_selected, next) ? CatchUp.To(Game, _selected, next) : TakesSingleLevels ? null : CatchUp.ToSkill(Game, _selected);
+        var (ui, cores) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
+        var chosen = cores.Find(core => core.Core.id == _core) ?? cores[0];
+        if (level == Game.Session.consul?.UltimateLevel && ready.ultimateSkill is { } ultimate)
+        {
+            Title($"LEVEL {level} UNLOCKS THE ULTIMATE");
+            _choices.Widgets.Add(Describe(ready, ultimate));
+        }
+        else if (LevelGift.Of(_selected, level, Game.Content) is var (socket, stone))
+        {
+            Title($"LEVEL {level} BRINGS A GIFT");
+            _choices.Widgets.Add(new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage($"item/{stone.item_id}", 70).Middle(),
+                ui.Text($"{stone.item_name}\n<size=27>{LevelGains.TellGift(Game, _selected, socket, stone)}", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Inner - 84).Middle()));
+        }
+        else Title($"LEVEL {level}");
+        _choices.Widgets.Add(ui.Text(cores.Count > 1 ? "Choose what else grows:" : "This grows, too:", TextStyles.Small));
+        _choices.Widgets.Add(new CoreTiles(ui, _selected, cores, level, Inner, chosen, core =>
+        {
+            _core = core;
+            ShowNext();
+        }));
+        if (LevelGains.BringsSkillPoint(_selected, level + 1) && LevelGains.TellTraining(Game, _selected) is { } next)
+            _choices.Widgets.Add(ui.Text($"<color=quiet>Then level {level + 1}</color>\n{next}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
+        OfferLevel(level, "LEVEL UP", before => _growth.RaiseLevel(_selected, level, chosen.Core, () => Celebrate(before), Renew));
     }
 
-    /// <summary>Enter takes this step, but not by the same stroke as the one before.</summary>
+    /// <summary>Shows all that a fighter can do who has reached the highest level.</summary>
+    void ShowLearnt(Character ready)
+    {
+        Title($"WHAT {CalledName} CAN DO");
+        foreach (var skill in ready.skillList.Prepend(ready.ultimateSkill).OfType<SkillCore.Skill>()) _choices.Widgets.Add(Describe(ready, skill));
+        ShowWayOn();
+    }
+
+    SkillRow Describe(Character ready, SkillCore.Skill skill) => new(Game, ready, skill, Inner, () => new SkillDetail(Game, ready, skill).Open());
+
+    void Title(string text)
+    {
+        var title = new Panel { Width = Inner, Height = 52 }.With(Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).Middle());
+        if (MostToPay > 0 && Novelty.PartPayments.IsOpen(Game)) title.Widgets.Add(Game.Ui.Button("PAY A PART", AskForPart, ButtonRole.Quiet, 180, 52).FromRight());
+        _choices.Widgets.Add(title);
+    }
+
+    /// <summary>Shows the button that takes the level, and below it the way to the next fight, so that a click out of habit never spends anything. Without enough money, the way on takes its place.</summary>
+    /// <param name="take">Gets the fighter as it was.</param>
+    void OfferLevel(int level, string call, Action<Fighter> take)
+    {
+        var ui = Game.Ui;
+        List<Cost> price = level > _selected.level ? [.. LevelPrice.Of(Game, _selected)] : [];
+        var told = price.Count == 0 ? "FOR THE SKILL POINT" : $"LEVEL {level} FOR {LevelPrice.Tell(price)}";
+        if (price.Find(static cost => !cost.IsMet) is { } lack)
+        {
+            _step.Widgets.Add(ui.Text(told, TextStyles.SmallButton with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
+            ShowWayOn(lack, price);
+            return;
+        }
+        var words = ui.Text($"<size=28>{told}</size>\n{call}", TextStyles.BigButton with { Size = 38, Glyphs = ui.IconGlyphs }, TextAlign.Center);
+        var up = ui.Button(words, () => Agree(price, () => take(_selected.Copy())), ButtonRole.Primary).Sized(Inner, StepHigh);
+        up.Id = TrainId;
+        LeadTo(up, isDear: price.Exists(static cost => cost.IsDear));
+        if (StreetButton(ButtonRole.Quiet) is { } street) _step.Widgets.Add(street);
+    }
+
+    /// <summary>Nothing can be paid for this fighter now. Whoever has joined or grown is shown to the team next, then others are trained, and then the next fight or whatever else brings the missing money.</summary>
+    void ShowWayOn(Cost? lack = null, IReadOnlyCollection<Cost>? price = null)
+    {
+        var ui = Game.Ui;
+        if (Game.Advice.IsUndecided(_selected))
+            LeadTo(ui.Button($"SHOW {CalledName} TO THE TEAM", () => MeetStep.ShowToTeam(Game, _selected, Game.SceneChanger.LoadSceneReplacement), ButtonRole.Primary, Inner, StepHigh));
+        else if (Trainees.FindNext(Game, except: _selected) is { } next && LevelPrice.CanGrow(Game, next))
+            LeadTo(ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () =>
+            {
+                OnSelectFighter(next);
+                Game.Screen.Surprise();
+            }, ButtonRole.Primary, Inner, StepHigh));
+        else if (lack is not null && (lack.Name != "GRIT" || Novelty.OtherGrit.IsOpen(Game))) LeadTo(PaySource.Of(Game, lack, price).MakeButton(Game, Inner, StepHigh));
+        else if (StreetButton(ButtonRole.Primary) is { } street) LeadTo(street);
+    }
+
+    /// <summary>Shows the step that Enter takes, but not by the same stroke as the one before.</summary>
     /// <param name="isDear"><see cref="Screen.IsStepDear"/></param>
     void LeadTo(Button step, bool isDear = false)
     {
+        _step.Widgets.Add(step);
         Clock.Stop(_step);
         Clock.Start(_step, Offer());
 
@@ -85,100 +154,16 @@ public sealed partial class GymController
         }
     }
 
-    /// <summary>The fighter's name as it stands in titles and on buttons.</summary>
-    string CalledName => TextMarkup.PlainLine(_selected.name).ToUpperInvariant();
-
-    TextView Title(string text)
+    /// <summary>The way to the next fight. Null if there is none.</summary>
+    Button? StreetButton(ButtonRole role)
     {
-        var title = Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 2);
-        _head.Widgets.Add(title);
-        return title;
-    }
-
-    /// <summary>Shows the skills that can get stronger, each with what would change. The one that gains most is marked until the player chooses another.</summary>
-    /// <param name="training">Pays for the level with the skill point. Null if there is a point already.</param>
-    void ShowSkills(CatchUp? training)
-    {
-        var (ui, ready, level) = (Game.Ui, ReadyFighter.Of(Game, _selected), training?.Level ?? _selected.level);
-        _aim = training?.AimIn(Game);
-        var choices = SkillTraining.Of(Game, _selected, ready, level, _core).FindAll(static choice => choice.Helps);
-        _ = TrainingBlow.Prepare(Game, _selected, choices.Select(static choice => choice.Skill));
-        Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?");
-        if (training is not null && IsSimple && choices.Count > 1 && IsFirstTraining)
+        if (Challenge.Of(Game) is not { } next) return null;
+        var go = Game.Ui.Button($"{next.Title}: {next.Name}", () =>
         {
-            AskOpenly(training, ready, choices);
-            return;
-        }
-        if (training is not null) OfferSteps();
-        var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
-        var words = ui.Text("", PaidButton, TextAlign.Center);
-        var train = ui.Button(words, () =>
-        {
-            // The button that led here was in the same place, so a double click must not spend GRIT unseen.
-            if (Clock.Now - _shownAt > FirstLook) Agree(level, training?.Price ?? [], () => Train(training, ready, chosen));
-        }, ButtonRole.Primary).Sized(Inner, UpHigh);
-        train.Id = TrainId;
-        ShowStep(train, training?.Price ?? []);
-        var list = ListSkills(ready, choices, level);
-        list.Clicked = Mark;
-        Mark(chosen);
-
-        void Mark(SkillTraining choice)
-        {
-            (chosen, _skill) = (choice, choice.Skill.ID);
-            var price = training is null ? "FOR THE SKILL POINT" : TellPrice(level, training.Price);
-            words.Text = $"<size=28>{price}</size>\nTRAIN: <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}";
-            list.Choose(choice);
-        }
-    }
-
-    /// <summary>Lists the skills, and below them what comes on the way. Where that is too much for the room, it takes fewer words.</summary>
-    TrainingList ListSkills(Character ready, List<SkillTraining> choices, int level)
-    {
-        var (rows, list) = Make(isTight: false);
-        if (rows.Measure(Canvas.Bounds.Size).Y > FindRoom()) (rows, list) = Make(isTight: true);
-        _choices.Widgets.Add(rows);
-        return list;
-
-        (VerticalStackPanel, TrainingList) Make(bool isTight)
-        {
-            var gap = isTight ? TightGap : Gap;
-            var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !IsSimple, explains: !isTight, isSmall: isTight) { Spacing = gap };
-            var rows = new VerticalStackPanel { Spacing = gap }.With(list);
-            if (level > _selected.level + 1) ShowCores(_selected.level + 1, rows);
-            return (rows, list);
-        }
-    }
-
-    /// <summary>Shows in little room what a level brings beside the skill that matters more: a core, where the player can have another, and perhaps a stone.</summary>
-    void ShowCores(int level, VerticalStackPanel rows)
-    {
-        var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, CatchUp.Raise(Game, _selected, level - 1), level));
-        if (choices.Count == 0) return;
-        var brings = $"<color=quiet>You also get</color> {(choices.Count == 1 ? choices[0].Amounts : "one of these")}\n{LevelGains.TellGift(Game, _selected, level)}";
-        rows.Widgets.Add(ui.Text(brings.TrimEnd(), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
-        if (choices.Count == 1) return;
-        rows.Widgets.Add(new CoreTiles(ui, _selected, choices, level, Inner, choices.Find(choice => choice.Core.id == _core) ?? choices[0], core =>
-        {
-            _core = core;
-            ShowNext();
-        }));
-    }
-
-    void Train(CatchUp? training, Character ready, SkillTraining choice)
-    {
-        if (training is null)
-        {
-            _growth.TrainSkill(_selected, ready, choice.Skill, choice.Number, UpdateData, Renew);
-            return;
-        }
-        var before = _selected.Copy();
-        if (_core > 0) training = training with { Cores = new Dictionary<int, int> { [before.level + 1] = _core } };
-        _growth.Train(training, choice, () =>
-        {
-            (_core, _trained) = (0, before.fighter_id);
-            UpdateData();
-            CountUp(before);
-        }, Renew);
+            next.Choose(Game);
+            Game.SceneChanger.LoadScene("StageDetails");
+        }, role, Inner, role == ButtonRole.Primary ? StepHigh : 64);
+        go.Id = StoryMap.NextTitle;
+        return go;
     }
 }

@@ -3,52 +3,30 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
+using DV;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>The gym, where GRIT becomes experience and levels. It shows in advance what a level costs and brings.</summary>
+/// <summary>The gym, where GRIT becomes experience and levels. It offers one level at a time, and shows in advance what that costs and brings.</summary>
 public sealed partial class GymController(GameHost game) : PlaceScene(game, new(120, 112, 165))
 {
+    /// <summary>Seconds for which a fighter who has gained experience is outlined.</summary>
     const float OutlineTime = 1.5f;
 
+    /// <summary>Seconds for which the player only looks at a new level, and then at a goal that it has reached.</summary>
+    const float Feast = 2, GoalPause = 3;
+
     Fighter _selected = null!;
-    Task? _outline;
 
     /// <summary>The core that the player has chosen for the next level, or 0.</summary>
     int _core;
 
-    /// <summary>The id of the skill that the player has marked for the next skill point, or empty.</summary>
+    /// <summary>The id of the skill that the player has chosen for the next skill point, or empty.</summary>
     string _skill = "";
-
-    /// <summary>How much the player wants to do during this visit, each more than the one before.</summary>
-    enum Scope
-    {
-        /// <summary>Only what the gym proposes.</summary>
-        OneTraining,
-
-        /// <summary>The first training, with all skills to choose from.</summary>
-        AllSkills,
-
-        /// <summary>One training after the other, before the next fight.</summary>
-        MoreTraining,
-
-        /// <summary>Each level for itself, with all cores to choose from, and GRIT paid in any amount.</summary>
-        SingleLevels,
-    }
-
-    Scope _scope;
-
-    bool TakesSingleLevels => _scope == Scope.SingleLevels;
-
-    /// <summary>When a button in the place of the one that trains has led to the selected fighter. At first, that was on the last screen.</summary>
-    double _shownAt;
-
-    int Grit => (int)(Game.Session.wallet?.grit ?? 0);
 
     protected override string Place => "Stage/BG_Training";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game));
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game), LevelPrice.Learn(Game));
 
     public override void Start()
     {
@@ -61,7 +39,9 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         Build();
         OnSelectFighter(fighter);
         _grid.ScrollTo(_order.IndexOf(fighter.fighter_id));
-        AwaitGoal(FirstGlance);
+        AwaitGoal();
+        // The button that has led here can be in the same place as the one that pays.
+        Game.Screen.Surprise();
     }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
@@ -69,7 +49,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     void OnSelectFighter(Fighter fighter)
     {
         SelectedFighter.Save(Game, fighter);
-        (_selected, _core, _skill) = (fighter, 0, "");
+        _selected = fighter;
         _growth.Gains.Widgets.Clear();
         ShowFigure();
         UpdateData();
@@ -85,7 +65,8 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         {
             _figure.AnimateExpRecieved(trained.recieved_exp);
             _figure.Play(FigurePose.AtkMid);
-            Outline(_figure);
+            _figure.Finish = FigureFinish.Outlined;
+            Clock.After(_figure, OutlineTime, () => _figure.Finish = FigureFinish.Plain);
             Game.Sound.PlaySFX("UI_OBJECTIVE");
         }
         else
@@ -96,23 +77,52 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         UpdateData();
     }, Renew);
 
-    void RaiseLevel(int level, MasterCoreTree.CoreBenefit core)
+    /// <summary>DV and rubies are earned slowly, and buy other things too. So a level that takes any is a question, as long as the player wants that.</summary>
+    void Agree(IReadOnlyCollection<Cost> price, Action pay)
     {
-        var before = _selected.Copy();
-        _growth.RaiseLevel(_selected, level, core, () =>
+        if (!price.Any(static cost => cost.IsDear))
         {
-            (_core, _trained) = (0, before.fighter_id);
-            UpdateData();
-            CountUp(before);
-        }, Renew);
+            pay();
+            return;
+        }
+        var rest = price.Select(static cost => cost with { Needed = cost.Owned - cost.Needed });
+        Game.Popups.OpenConfirmPopup($"{CalledName} TO LEVEL {_selected.level + 1}?",
+            $"It takes {LevelPrice.Tell(price)}.\n<color=quiet>You keep</color> {LevelPrice.Tell(rest)}.", SavedKeys.LevelPaid(Game.Session), pay, comesAgain: true, isDear: true);
     }
 
-    /// <summary>Outlines the fighter while it gains experience.</summary>
-    void Outline(FighterView figure)
+    /// <summary>Lets GRIT fill the bar of the new level. The next step waits until that has been seen, so that an accidental click neither pays for it nor leaves the screen.</summary>
+    void Celebrate(Fighter before)
     {
-        if (_outline is not { IsCompletedSuccessfully: true }) return;
-        figure.Finish = FigureFinish.Outlined;
-        Clock.After(figure, OutlineTime, () => figure.Finish = FigureFinish.Plain);
+        UpdateData();
+        AwaitGoal();
+        _step.Visible = false;
+        Clock.Start(_level, ShowStep());
+        if (_selected.level == before.level) return;
+        _balances.Pay(Item.Grit, _level);
+        var earned = before.exp;
+        Clock.Animate(_level, .7f, t =>
+        {
+            before.exp = earned + (int)((before.next_level_exp - earned) * t);
+            _level.Show(before);
+        }, Ease.Linear, () =>
+        {
+            _level.Show(_selected);
+            _road.Show(_selected, isNew: true);
+        });
+
+        IEnumerator<float> ShowStep()
+        {
+            yield return Feast;
+            while (Clock.Now < _growth.ShownAt) yield return .1f;
+            _step.Visible = true;
+            Game.Screen.Surprise();
+        }
+    }
+
+    void AwaitGoal()
+    {
+        Clock.Stop(_growth);
+        Clock.Start(_growth, GoalFeast.Await(Game, Clock, GoalPause, UpdateData, () => Clock.Now < _growth.ShownAt + Feast));
     }
 
     /// <summary>Shows the fighter anew after a refusal: in another window the player may have trained or dismissed it.</summary>

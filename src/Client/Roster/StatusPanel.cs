@@ -83,7 +83,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         {
             var entry = new HorizontalStackPanel { Spacing = 10, Width = (width - (columns - 1) * Gap) / columns, Tooltip = $"{stat.Name}: {stat.Text}" }
                 .With(ui.IconImage(stat.Icon, 40).Middle(),
-                    ui.Text($"<size=24><color=quiet>{stat.ShortName}{(stat.HelpsSkills ? " bonus" : "")}</color></size> {stat.Describe(ready)}", TextStyles.Body with { Face = FontFace.Title }).Middle());
+                    ui.Text($"<size=24><color=quiet>{stat.ShortName}</color></size> {stat.Describe(ready)}", TextStyles.Body with { Face = FontFace.Title }).Middle());
             Grid.SetColumn(entry, index % columns);
             Grid.SetRow(entry, index / columns);
             grid.Widgets.Add(entry);

@@ -49,9 +49,6 @@ public sealed class FighterForecast
             .OrderByDescending(static gain => gain.To / Math.Max(gain.From, 1)),
     ];
 
-    /// <summary>Only the percentages that improve.</summary>
-    public IEnumerable<Gain> RaisedShares => TellRaised(Changed.Intersect(FighterStat.All.Skip(FighterStat.Main)));
-
     IEnumerable<Gain> TellRaised(IEnumerable<FighterStat> stats) =>
         stats.Where(IsRaised).Select(stat => IsAim(stat) ? new Gain(stat.Icon, Aim, $"{HitsOf(_now)}%", $"{HitsOf(_then)}%", HitsOf(_now), HitsOf(_then)) { IsShare = true }
             : new Gain(stat.Icon, stat.ShortName, stat.Show(_now), stat.Show(_then), stat.Shown(_now), stat.Shown(_then)) { IsShare = stat.IsShare });

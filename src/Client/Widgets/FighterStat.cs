@@ -75,7 +75,8 @@ sealed record FighterStat(
     public string Describe(Character ready)
     {
         var (bare, gain) = (Bare(ready.characterData), Ready(ready) - Bare(ready.characterData));
-        var told = $"{(HelpsSkills ? "+" : "")}{bare:0}{(IsShare ? "%" : "")}";
+        // Skills have a chance of their own, to which this is added.
+        var told = $"{(HelpsSkills || Type == EXTRA_ACCURACY ? "+" : "")}{bare:0}{(IsShare ? "%" : "")}";
         if (ready.fighter?.GetTotalExtraStats(Type) > 0) told = $"<color=good>{told}</color>";
         return gain >= 1 ? $"{told} <color=good>+{gain:0}</color>" : told;
     }

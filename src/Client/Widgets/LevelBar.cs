@@ -35,12 +35,11 @@ public sealed class LevelBar : Panel
     }
 
     /// <summary>Shows a fighter's level beside its highest possible one. Only training brings the next, not fighting.</summary>
-    /// <param name="aim">The experience at which the bar is full: the gym can train over several levels at once. The default is the next level.</param>
-    public void Show(Fighter fighter, int? aim = null)
+    public void Show(Fighter fighter)
     {
         // Fighters who were given a level can have less experience than it starts at. They have to earn the difference, too.
         var start = Math.Min(fighter.exp, fighter.base_exp);
-        Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : (aim ?? fighter.next_level_exp) - start, "GRIT");
+        Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : fighter.next_level_exp - start, "GRIT");
         _level.Text += $"/{fighter.max_level}";
     }
 }

@@ -88,18 +88,12 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture("result way to the gym", after: 3);
         player.Click("TRAIN ANVIL");
         player.WaitForScene("Gym");
-        // So far there is only the training itself, and one of them leads to the next fight. No skill is proposed.
-        Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:") || player.Sees("TRAIN: "));
+        // So far there is only the training itself.
+        Assert.False(player.Sees("PAY A PART") || player.Sees("GOAL:"));
         player.Picture("result gym", after: 1);
-        // Whoever wants to can choose the core, too, and reads what that is worth for the skill.
-        player.Click("MORE CHOICES");
         player.Click("MORE CRITICALS\nCritical 15% › 22%");
-        player.WaitFor(() => player.Sees("DMG 10-15 › 12-19"));
-        player.Wait(1.5f);
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("Critical 15% › 22%"));
-        player.WaitFor(() => player.Sees("IS READY") && player.Sees("NEXT STAGE\nThe Street 02"));
-        player.Picture("result trained", after: 3);
+        player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         // GRIT can only be spent once, so it is enough for two of the four fighters.
         game.Session.wallet!.grit = 2.5 * LevelPrice.MissingFor(game.Session.fighters![0]);
         Assert.Equal(2, LevelPrice.CountPayable(game, game.Session.fighters));

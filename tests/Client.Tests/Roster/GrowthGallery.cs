@@ -13,7 +13,6 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.WaitForScene("Gym");
         player.Picture("first training 1 cards", after: 2);
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("IS READY"));
         player.Picture("first training 2 sign", after: 1.5f);
         player.Picture("first training 3 ready", after: 5);
         // The sign has its height only since the last picture, and lifts the fighter now.
@@ -42,7 +41,6 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Picture("grow 4 gym", after: 1);
-        player.Click("LEVEL BY LEVEL");
         player.Click("Core 2 3");
         player.Picture("grow 4 other core", after: .5f);
         player.Click("Core 2 1");

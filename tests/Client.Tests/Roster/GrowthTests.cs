@@ -53,24 +53,20 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Gym");
         // Who is selected first depends on who may leave the team, which takes a while to find out.
         player.Click($"Fighter {Rook().fighter_id}");
-        // One button trains the skill that gains damage, with both levels on the way to it.
-        player.WaitFor(() => player.Sees("LEVELS 2 AND 3 FOR 120 GRIT") && player.Sees("TRAIN: RAMPAGE"));
-        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("You also get one of these") && !player.Sees("or pay a part"));
-        // LEVEL BY LEVEL takes each level for itself, with a choice of cores and partial payments.
-        player.Click("LEVEL BY LEVEL");
-        player.WaitFor(() => player.Sees(": LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
+        // Each level is taken for itself, and tells what it leads to.
+        player.WaitFor(() => player.Sees("LEVEL 2 FOR 40 GRIT") && player.Sees("HP, Speed, Attack +3") && player.Sees("Then level 3"));
         // A core that would make Rook weaker in this team is only in the core tree.
         Assert.False(player.Sees("STANDS FIRM"));
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees(": LEVEL 3 FOR 80 GRIT"));
+        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("LEVEL 3 FOR 80 GRIT") && player.Sees("TRAIN: RAMPAGE"));
+        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3"));
         Assert.Equal((grit - 40, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));
-        // The button for a smaller amount appears only when the slider is used.
-        Assert.DoesNotContain("TRAIN", player.Texts);
-        player.Click("More");
-        player.WaitFor(() => player.Sees("+1 EXP") && player.Texts.Contains("TRAIN"));
-        // The marked skill stays marked, also when trial fights have told what each is worth. With some recruits, they tell no difference.
+        // A part can be paid as well.
         player.Wait(3);
-        player.Click("ALL AT ONCE");
+        player.Click("PAY A PART");
+        player.Click("More");
+        player.WaitFor(() => player.Sees("+1 EXP"));
+        player.Press(Keys.Escape);
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("RAMPAGE  LV. 2") && player.Sees("DMG 12-19 › 15-24") && player.Sees(" falls after "));
         Assert.Equal((grit - 120, 3, 0), (player.Game.Session.wallet!.grit, Rook().level, Rook().skill_point));
@@ -107,7 +103,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Level_four_brings_a_stone_and_the_core_on_the_way_to_a_skill_can_be_chosen() => screen.Play(player =>
+    public void Level_four_brings_a_stone_and_the_core_of_a_level_can_be_chosen() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 1003, grit = 400, dv = 8, ruby = 40");
@@ -122,7 +118,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {Sable().fighter_id}");
-        player.WaitFor(() => player.Sees("LEVEL 4 FOR") && player.Sees("A GIFT TO WEAR"));
+        player.WaitFor(() => player.Sees("LEVEL 4 FOR") && player.Sees("BRINGS A GIFT"));
         player.Picture("gym level with a gift", after: 1);
         player.Click("LEVEL UP");
         // More than GRIT is a question that Space doesn't answer, and whoever says no is asked again.
@@ -142,15 +138,13 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("Core 2 3");
         // Another fighter gets what suits them best, not what was chosen here.
         player.Click($"Fighter {mate.fighter_id}");
-        player.Wait(1.5f);
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Game.Session.getFighterById(mate.fighter_id) is { level: 3, skill_point: 0 });
+        player.WaitFor(() => player.Game.Session.getFighterById(mate.fighter_id)!.level == 2);
         Assert.NotEqual(3, player.Game.Session.getFighterById(mate.fighter_id)!.GetCorePathUpgradedAtLevel(2));
         player.Click($"Fighter {fighter.fighter_id}");
         player.Click("Core 2 3");
-        player.Picture("gym core on the way", after: 3);
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Game.Session.getFighterById(fighter.fighter_id) is { level: 3, skill_point: 0 });
+        player.WaitFor(() => player.Game.Session.getFighterById(fighter.fighter_id)!.level == 2);
         Assert.Equal(3, player.Game.Session.getFighterById(fighter.fighter_id)!.GetCorePathUpgradedAtLevel(2));
 
         (int Socket, Item Stone) GiftOf(Fighter fighter) => LevelGift.Of(fighter, LevelGift.Level, player.Game.Content)!.Value;
@@ -186,7 +180,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {Rook().fighter_id}");
-        player.WaitFor(() => player.Sees("A GIFT TO WEAR") && player.Sees("Goes into your bag"));
+        player.WaitFor(() => player.Sees("BRINGS A GIFT") && player.Sees("Goes into your bag"));
         player.Picture("gym gift for the bag", after: 1);
         player.Click("LEVEL UP");
         player.Click("Confirm");
@@ -214,7 +208,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_level_that_can_train_no_skill_is_taken_with_the_next_one_or_says_so_before_it_is_paid() => screen.Play(player =>
+    public void A_level_that_can_train_no_skill_says_so_before_it_is_paid() => screen.Play(player =>
     {
         player.SignIn();
         player.Spend("grit = 1000, dv = 1000, ruby = 1000, story_mark = 1005");
@@ -227,12 +221,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {Destroyer().fighter_id}");
-        player.WaitFor(() => player.Sees("LEVELS 5 AND 6 FOR") && player.Sees("LEVEL 6 UNLOCKS"));
-        player.Picture("gym two levels without a skill", after: .5f);
-        player.Click("LEVEL BY LEVEL");
-        player.WaitFor(() => player.Sees("LEVEL 5 CHANGES NOTHING YET"));
-        Assert.True(player.Sees("ULTIMATE from level 6"));
-        player.Click("ALL AT ONCE");
+        player.WaitFor(() => player.Sees("LEVEL 5 LEADS ON") && player.Sees(LevelGains.NothingToTrain));
+        player.Click("LEVEL UP");
+        player.Click("Confirm");
+        player.WaitFor(() => player.Sees("LEVEL 6 UNLOCKS THE ULTIMATE"));
+        player.Wait(3);
         player.Click("LEVEL UP");
         player.Click("Confirm");
         player.WaitFor(() => Destroyer().level == 6);
@@ -258,7 +251,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Lobby");
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.WaitFor(() => player.Sees("Ratchet  ") && player.Sees("LEVEL 6 TAKES"));
+        player.WaitFor(() => player.Sees("Ratchet  ") && player.Sees("LEVEL 6 FOR"));
         Assert.False(player.Sees("NEXT: Knox"));
         // The player can still choose somebody else, look at the next fight and come back.
         player.Click($"Fighter {cheaper.fighter_id}");
@@ -267,6 +260,30 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Gym");
         Assert.True(player.Sees("Knox  "));
+    });
+
+    [Fact]
+    public void The_gym_opens_for_who_has_just_joined_until_the_player_has_decided_who_fights() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        player.Set("story_mark = 1010, grit = 200");
+        player.TrainAll();
+        game.Advice.Rest();
+        Assert.Null(Trainees.FindNext(game));
+        var comer = player.Recruit($"name = 'Ratchet', token_id = 10011, class_id = {(int)Fighter.Class.Brawler}, rarity_id = 4, level = 1");
+        Assert.Equal("Ratchet", Trainees.FindNext(game)?.name);
+        Assert.Equal(1, LevelPrice.CountPayable(game, Trainees.WorthTraining(game)));
+        // After the last level, the next step is to look at the team with the newcomer.
+        player.Change(comer, Gifts.Trained);
+        SelectedFighter.Save(game, comer);
+        game.Scenes.Load("Gym");
+        player.WaitForScene("Gym");
+        player.Wait(1);
+        player.Click("SHOW RATCHET TO THE TEAM");
+        player.WaitForScene("TeamSetup");
+        player.GoHome();
+        Assert.False(game.Advice.IsUndecided(game.Session.getFighterById(comer.fighter_id)!));
     });
 
     [Fact]
@@ -359,26 +376,33 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Matches("^With Rampage, .+ falls after .+ instead of ", FewerBlows.Tell(game, new(game, fighters[0], static next => next.UpgradeSkill(1))));
         // In the first street, the dog of the first wave has 16 HP, and the one beside the leader 30.
         Assert.DoesNotContain("Bad Dog", FewerBlows.Tell(game, 15, 18));
-        Assert.Equal("Bad Dog falls after 1 blow instead of 2", FewerBlows.Tell(game, 15, 30));
+        Assert.Equal("Bad Dog in The Street 01 falls after 1 blow instead of 2", FewerBlows.Tell(game, 15, 30));
 
         FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));
     });
 
-    [Fact]
-    public void Long_descriptions_push_no_choice_below_the_button_that_pays() => screen.Play(player =>
+    [Theory]
+    [InlineData("grit = 5000, dv = 900, ruby = 900")]
+    [InlineData("grit = 0, dv = 0, ruby = 0")]
+    public void All_that_a_level_brings_has_room_above_the_buttons(string money) => screen.Play(player =>
     {
         player.SignIn();
-        player.Set("grit = 400, story_mark = 1004");
-        // This one's second skill brings an effect that takes two lines to explain.
-        var fighter = player.Game.Session.fighters![2];
-        player.Change(fighter, $"class_id = {(int)Fighter.Class.Stalker}, generation_id = 0, token_id = 10001");
+        player.Set($"{money}, story_mark = 1010");
+        var id = player.Game.Session.fighters![2].fighter_id;
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Click($"Fighter {fighter.fighter_id}");
-        player.WaitFor(() => player.Sees("Cruel Eye"));
-        player.Wait(.5f);
-        var button = player.Widgets().Single(static widget => widget.Id == "LEVEL UP").Place();
-        Assert.All(player.Widgets().Where(static widget => widget.Id?.StartsWith("Core 2", StringComparison.Ordinal) == true), core => Assert.True(core.Place().Bottom < button.Top));
+        for (var kind = Fighter.Class.AllRounder; kind < Fighter.Class.Monster; kind++)
+            foreach (var rarity in (int[])[1, 5])
+                for (var level = 1; level <= Fighter.HighestLevel; level++)
+                {
+                    player.Change(player.Game.Session.getFighterById(id)!, $"class_id = {(int)kind}, rarity_id = {rarity}, level = {level}, exp = 0, generation_id = 0, token_id = 10001");
+                    player.Click($"Fighter {id}");
+                    player.Wait(.1f);
+                    var (choices, step) = (Find("Choices"), Find("Step"));
+                    Assert.True(choices.Bottom <= step.Top, $"{kind} of rarity {rarity} at level {level}: {choices.Bottom} > {step.Top}");
+                }
+
+        Rectangle Find(string id) => player.Widgets().Single(widget => widget.Id == id).Place();
     });
 
     [Fact]
@@ -548,7 +572,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Gym");
         player.Click($"Fighter {rook.fighter_id}");
         Assert.False(player.Sees("RUBY"));
-        player.Wait(1.2f);
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("RUBY") && player.Sees("DV"));
         player.Picture("gym with the first price in rubies", after: 6);
@@ -563,11 +586,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Set("story_mark = 1003");
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Click("LEVEL BY LEVEL");
         player.Spend("grit = 37");
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("You need 40 GRIT for this."));
-        player.WaitFor(() => player.Sees("/ 37"));
+        player.WaitFor(() => player.Sees("TO THE FIGHT") || player.Sees("TO THE QUESTS") || player.Sees("NEXT STAGE"));
         Assert.Equal((0, 37), (Rook().exp, player.Game.Session.wallet!.grit));
 
         player.Set("grit = 200");
@@ -597,11 +619,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.WaitFor(() => player.Sees("TO THE FIGHT"));
-        player.Click("LEVEL BY LEVEL");
+        player.Click("PAY A PART");
         for (var i = 0; i < 3; i++) player.Click("More");
         player.Click("TRAIN");
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static one => one.exp == 3) && player.Game.Session.wallet!.grit == 27);
-        player.Click("ALL AT ONCE");
         player.Click("TO THE FIGHT");
         player.WaitForScene("StageDetails");
 
@@ -645,32 +666,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Contains("Clear 10 stages</color> for 4 DV: 9 of 10 done", PaySource.Of(game, Cost.Dv(game, 48)).Text, StringComparison.Ordinal);
         // The next fight is enough for a small price, and brings the rest of it as well.
         Assert.Contains(" pays 2 DV, 50 GRIT.", PaySource.Of(game, Cost.Dv(game, 46), [Cost.Grit(game, 40), Cost.Dv(game, 46)]).Text, StringComparison.Ordinal);
-    });
-
-    [Theory]
-    [InlineData(2, "skill_upgrade_1 = 0")]
-    [InlineData(4, "skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1")]
-    public void What_training_has_brought_leaves_room_for_the_way_to_the_next_fight(int level, string learnt) => screen.Play(player =>
-    {
-        player.SignIn();
-        player.Set("story_mark = 1003, grit = 9000, dv = 900, ruby = 900");
-        Fighter Anvil() => player.Game.Session.fighters![1];
-        for (var kind = Fighter.Class.AllRounder; kind < Fighter.Class.Monster; kind++)
-        {
-            player.Change(Anvil(), $"class_id = {(int)kind}, level = {level}, exp = {player.Game.Session.levelCosts.GetValueOrDefault(level - 1)?.next_level_exp ?? 0}, {learnt}");
-            player.Game.Scenes.Load("Gym");
-            player.WaitFor(() => player.Game.Scenes.IsChanging);
-            player.WaitForScene("Gym");
-            player.Click($"Fighter {Anvil().fighter_id}");
-            player.Wait(1.2f);
-            player.Click("LEVEL UP");
-            // More than GRIT is a question.
-            if (level > 2) player.Click("Confirm");
-            player.WaitFor(() => player.Sees("IS READY"));
-            player.Picture($"gym {kind} {level + 1}", after: 3);
-            var go = player.Game.Screen.Root.GetChildren(true).OfType<Button>().Single(static button => button.Id == "NEXT STAGE");
-            Assert.DoesNotContain(player.Game.Screen.Root.GetChildren(true).OfType<TextView>().Except(go.GetChildren(true)), text => text.Visible && text.Place().Intersects(go.Place()));
-        }
     });
 
     [Fact]
@@ -753,7 +748,10 @@ public sealed class GrowthTests(ScreenFixture screen)
             Regex.Replace(TextMarkup.Strip(SkillWords.Compare(eye.AtLevel(1), fighter, eye.AtLevel(2), fighter)), " +", " "));
         // One more enemy says more than any other number.
         var wide = content.GetSkill("SKI_ACB_008")!;
-        Assert.StartsWith("HITS 2 › 3 ENEMIES   DMG", TextMarkup.Strip(SkillWords.Compare(wide.AtLevel(1), fighter, wide.AtLevel(2), fighter)));
+        var told = TextMarkup.Strip(SkillWords.Compare(wide.AtLevel(1), fighter, wide.AtLevel(2), fighter));
+        Assert.StartsWith("HITS 2 › 3 ENEMIES   DMG", told);
+        // The damage is told only once.
+        Assert.Single(Regex.Matches(told, "DMG"));
     });
 
     [Fact]
@@ -770,7 +768,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
-        Assert.True(player.Sees(" CAN DO") && !player.Sees("GROWN SINCE LEVEL 1"));
+        Assert.True(player.Sees(" CAN DO"));
     });
 
     [Fact]

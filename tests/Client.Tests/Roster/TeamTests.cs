@@ -457,7 +457,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.GoHome();
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Picture("gym with worn things", after: 3);
+        player.Picture("gym after dressing", after: 3);
 
         List<(int, int, int)> Worn() => [.. player.Game.Session.fighters!.SelectMany(static fighter => fighter.equipments ?? [], static (fighter, worn) => (fighter.fighter_id, worn.slot_id, worn.item_id)).Order()];
     });

@@ -130,10 +130,10 @@ public class EquipmentTruthTests
         var (bare, worn) = (Stand(null), Stand(item));
         var gains = Numbers.Select(number => (number.Name, Gain: number.Read(worn.Fighter, worn.Skill) - number.Read(bare.Fighter, bare.Skill)))
             .Where(static one => one.Gain != 0).ToList();
-        // The fighter's attack can add to the one point.
-        if (gains is [("Lowest damage", 1), ("Highest damage", 1)]) return "Lowest and highest damage +1 or more.";
+        // The fighter's attack can add up to as much again.
+        if (gains is [("Lowest damage", 1), ("Highest damage", 1)]) return "Lowest and highest damage +1 to +2.";
         if (gains is [("Damage", var share)]) return $"Damage +{share:0%}.";
-        return string.Join(" and ", gains.Select(static (one, index) => $"{(index == 0 ? one.Name : one.Name.ToLowerInvariant())} +{one.Gain}{(one.Name is "Lowest damage" or "Highest damage" ? " or more" : "")}")) + ".";
+        return string.Join(" and ", gains.Select(static (one, index) => $"{(index == 0 ? one.Name : one.Name.ToLowerInvariant())} +{one.Gain}{(one.Name is "Lowest damage" or "Highest damage" ? $" to +{2 * one.Gain}" : "")}")) + ".";
     }
 
     static (Character Fighter, SkillCore.Skill Skill) Stand(Item? item)

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Guidance;
 
 /// <summary>Unpacks what the player has won: the prize of an event, or the gift for a new level.</summary>
-sealed class GiftStep(Quest quest) : GrowthStep($"item/{quest.GetRewards().First().item_id}", $"TAKE YOUR {(IsPrize(quest) ? "PRIZE" : "GIFT")}", quest.GetRewards().First().item_name)
+sealed class GiftStep(Quest quest) : GrowthStep($"item/{quest.GetRewards().First().item_id}", $"TAKE YOUR {(IsPrize(quest) ? "PRIZE" : "GIFT")}", string.Join(", ", quest.GetRewards().Select(ItemWords.Count)))
 {
     public static GrowthStep? Find(GameHost game) => FindPrize(game) ?? (FindGift(game) is { } gift ? new GiftStep(gift) : null);
 

@@ -15,8 +15,7 @@ sealed class TrainStep : GrowthStep
     {
         if (SkillTraining.IsDue(game, fighter)) return new(fighter, LevelGains.TellTraining(game, fighter) ?? "");
         if (!LevelPrice.IsMet(game, fighter)) return null;
-        // The gym trains up to the next stronger skill at once, or past a level that brings nothing, if there is enough for it.
-        var level = (CatchUp.ToSkill(game, fighter) ?? CatchUp.PastIdle(game, fighter))?.Level ?? fighter.level + 1;
+        var level = fighter.level + 1;
         return new(fighter, $"<color=gold>Level {level}:</color> {TellGain(game, fighter, level)}");
     }
 

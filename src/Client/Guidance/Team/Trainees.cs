@@ -23,15 +23,19 @@ static class Trainees
             .FirstOrDefault() ?? game.Advice.Trainees(team).Find(comer => comer.Who.fighter_id != except?.fighter_id && comer.TrainingIn(game) is { IsMet: true })?.Who;
     }
 
-    /// <summary>The same, but if the player can't pay for anybody, the one to save for. Null when everybody who is worth it has the highest level.</summary>
-    public static Fighter? FindNext(GameHost game, Fighter? except = null) =>
-        Find(game, except: except) ?? WorthTraining(game).FirstOrDefault(fighter => fighter.fighter_id != except?.fighter_id);
+    /// <summary>For whom the gym opens: who has just joined and can be trained, or else the same. If the player can't pay for anybody, it is the one to save for. Null when everybody who is worth it has the highest level.</summary>
+    public static Fighter? FindNext(GameHost game, Fighter? except = null)
+    {
+        if (game.Advice.Newcomer is { } newcomer && newcomer != except && LevelPrice.CanGrow(game, newcomer)) return newcomer;
+        return Find(game, except: except) ?? WorthTraining(game).FirstOrDefault(fighter => fighter.fighter_id != except?.fighter_id);
+    }
 
-    /// <summary>Those whose training makes the team stronger, the nearest first.</summary>
+    /// <summary>Those whose training makes the team stronger, the nearest first, and who has just joined.</summary>
     public static IEnumerable<Fighter> WorthTraining(GameHost game)
     {
         var team = game.Backend.Teams.GetMembers();
-        return team.OrderBy(LevelPrice.MissingFor).Concat(game.Advice.Trainees(team).Select(static comer => comer.Who)).Where(static fighter => fighter.level < Fighter.HighestLevel);
+        return team.OrderBy(LevelPrice.MissingFor).Concat(game.Advice.Trainees(team).Select(static comer => comer.Who)).Append(game.Advice.Newcomer).OfType<Fighter>().Distinct()
+            .Where(static fighter => fighter.level < Fighter.HighestLevel);
     }
 
     /// <summary>Whom lists of the whole club mark: a skill waits for its training, or the player can pay the next level of somebody for whom it is worth it.</summary>

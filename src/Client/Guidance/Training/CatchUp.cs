@@ -11,9 +11,6 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     /// <summary>The cores that the player has chosen, by level. On all other levels it is the proposed one.</summary>
     public IReadOnlyDictionary<int, int> Cores { get; init; } = new Dictionary<int, int>();
 
-    /// <summary>The experience at which the level is reached, for the bar. Null for the next one, which the bar shows anyway.</summary>
-    public int? AimIn(GameHost game) => Level > Fighter.level + 1 ? Fighter.exp + LevelPrice.MissingFor(game, Fighter, Level) : null;
-
     public bool IsMet => Price.All(static cost => cost.IsMet);
 
     /// <inheritdoc cref="Cost.IsDear"/>
@@ -25,15 +22,6 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
 
     /// <summary>The way towards a level, as far as the player can pay for it now. Null if that isn't even one level.</summary>
     public static CatchUp? Toward(GameHost game, Fighter fighter, int level) => Payable(game, fighter, level).FirstOrDefault();
-
-    /// <summary>The way to the next level that trains a skill. Null if the player can't pay all of it.</summary>
-    public static CatchUp? ToSkill(GameHost game, Fighter fighter) =>
-        LevelGains.NextSkillLevel(fighter) is { } level && To(game, fighter, level) is { IsMet: true } way ? way : null;
-
-    /// <summary>The way past a level that only brings a skill point for which there is no use. Null if the next level brings more, or if the player can't pay for both.</summary>
-    public static CatchUp? PastIdle(GameHost game, Fighter fighter) =>
-        fighter.level + 1 < Fighter.HighestLevel && LevelGains.BringsSkillPoint(fighter, fighter.level + 1) && SkillTraining.Best(game, fighter) is null
-            && To(game, fighter, fighter.level + 2) is { IsMet: true } way ? way : null;
 
     /// <summary>The way to the highest level for which what came with the fighter is enough. Null if that doesn't pay for any, or is spent.</summary>
     public static CatchUp? PaidBy(GameHost game, Fighter fighter, IEnumerable<Item> gifts)
@@ -50,34 +38,15 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     }
 
     /// <summary>A copy of the fighter on a higher level, before it spends its new skill points.</summary>
-    /// <param name="core">What the player has chosen for the next level. With 0 it is the proposed core.</param>
-    public static Fighter Raise(GameHost game, Fighter fighter, int level, int core = 0)
+    public static Fighter Raise(GameHost game, Fighter fighter, int level)
     {
         var next = fighter.Copy();
-        if (core > 0 && next.level < level) next.UpdateUpgradeCoreSlot(next.level + 1, core);
         while (next.level < level) next.UpdateUpgradeCoreSlot(next.level + 1, LevelGains.ProposeCore(game, next));
         return next;
     }
 
-    /// <summary>What the levels change for the fighter, with the cores that they bring, but without any skill.</summary>
-    public FighterForecast Foresee(GameHost game) => new(game, Fighter, next =>
-    {
-        while (next.level < Level) next.UpdateUpgradeCoreSlot(next.level + 1, CoreFor(game, next));
-    });
-
     /// <summary>The core for the next level.</summary>
     int CoreFor(GameHost game, Fighter now) => Cores.TryGetValue(now.level + 1, out var core) ? core : LevelGains.ProposeCore(game, now);
-
-    /// <summary>The levels between the fighter's own and the last one, each with what it brings.</summary>
-    public IEnumerable<(int Level, string Gain)> OnTheWay(GameHost game)
-    {
-        for (var now = Fighter.Copy(); now.level < Level - 1;)
-        {
-            var (level, core) = (now.level + 1, CoreFor(game, now));
-            yield return (level, CoreChoice.Of(game, now, level).Find(choice => choice.Core.id == core)?.Amounts ?? "");
-            now.UpdateUpgradeCoreSlot(level, core);
-        }
-    }
 
     /// <summary>The fighter as it would be on a level.</summary>
     public static Fighter Foresee(GameHost game, Fighter fighter, int level)

@@ -38,7 +38,7 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
     /// <summary>The same where there is little room: stats that belong together all get as much.</summary>
     public string BriefAmounts => Core.benefitStat switch
     {
-        { Length: FighterStat.Main } => Together($"{FighterStat.Main} stats"),
+        { Length: FighterStat.Main } => Together(string.Join(", ", ByHealth.Select(static gain => FighterStat.NameOf(gain.Stat)))),
         [{ Stat: Fighter.ExtraStatsType.EXTRA_RESMOVE }, { Stat: Fighter.ExtraStatsType.EXTRA_RESSTUN }] => Together("Resistance"),
         _ => Amounts,
     };
@@ -46,9 +46,6 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
     IEnumerable<(Fighter.ExtraStatsType Stat, float Amount)> ByHealth => Core.benefitStat.OrderBy(static gain => gain.Stat == Fighter.ExtraStatsType.EXTRA_HP ? 0 : 1);
 
     string Together(string name) => $"{name} <color=good>{FighterStat.Amount(Core.benefitStat[0].Stat, Core.benefitStat[0].Amount)}</color>";
-
-    /// <summary>The gains in figures, the greatest first.</summary>
-    public string Gains => string.Join("   ", Forecast.Raised.Take(MostGains).Select(static gain => $"<color=quiet>{gain.Name}</color> {gain.Before} › <color=good>{gain.After}</color>"));
 
     /// <summary>Marks the proposed core where there are others.</summary>
     public static Panel TipSign(Ui ui, Fighter fighter) => new Panel

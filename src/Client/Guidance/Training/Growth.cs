@@ -23,9 +23,6 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>How high it stands now.</summary>
     float _lift;
 
-    /// <summary>The number of gains that are shown for several levels at once. A core can raise three stats.</summary>
-    const int MostStats = 4;
-
     /// <summary>What is heard when the server refuses a step.</summary>
     public const string Refusal = "UI_CANCEL";
 
@@ -126,9 +123,11 @@ sealed class Growth(GameHost game, Clock clock)
 
     /// <summary>Spends a skill point.</summary>
     /// <param name="number"><inheritdoc cref="SkillTraining" path="/param[@name='Number']"/></param>
-    public void TrainSkill(Fighter fighter, Character ready, SkillCore.Skill skill, int number, Action done, Action refused) =>
-        game.Popups.Ask(() => game.Backend.User.SkillUpgrade(fighter.fighter_id, number), () =>
+    /// <param name="level">Pays for the level that brings the point. Null if it is there already.</param>
+    public void TrainSkill(Fighter fighter, Character ready, SkillCore.Skill skill, int number, Action done, Action refused, CatchUp? level = null) =>
+        game.Popups.Ask(() => level?.Take(game, number) ?? game.Backend.User.SkillUpgrade(fighter.fighter_id, number), () =>
         {
+            if (level is not null) Rise(level.Level);
             game.Popups.ShowNotice("Upgrade Successfully");
             Favourites.Add(game, fighter.fighter_id);
             done();
@@ -141,40 +140,13 @@ sealed class Growth(GameHost game, Clock clock)
             var ((low, high), (newLow, newHigh)) = (SkillWords.GetDamage(skill, ready), SkillWords.GetDamage(trained, now));
             ShowBlow(fighter, skill, low + high, newLow + newHigh, () =>
             {
-                if (isFelt) Figure.AnimateTraining();
-                else Figure.AnimateJoy();
+                if (!isFelt) Figure.AnimateJoy();
+                else if (level is null) Figure.AnimateTraining();
+                else Figure.AnimateLevelUp();
                 Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{TellPower(Power.Between(ready, now))}",
                     [FewerBlows.Tell(game, low, newLow), SkillWords.Compare(skill, ready, trained, now)], isFelt: isFelt);
             });
         }, refused, Refusal);
-
-    /// <summary>Trains a fighter over several levels, and a skill with the point that they bring. Tells what both have changed.</summary>
-    public void Train(CatchUp training, SkillTraining skill, Action done, Action refused)
-    {
-        var stone = Math.Min(training.Level, LevelGift.Level);
-        var gift = training.Fighter.level < stone ? LevelGains.TellGift(game, training.Fighter, stone) : "";
-        var (levels, onTheWay) = (training.Foresee(game), training.OnTheWay(game).ToList());
-        // Health, attack and speed count up in their own place.
-        IReadOnlyList<Gain> raised = levels.Warning.Length == 0 ? [.. levels.RaisedShares.Take(MostStats)] : [];
-        var isFelt = skill.IsFelt || gift.Length > 0 || raised.Any(static gain => gain.IsFelt);
-        game.Popups.Ask(() => training.Take(game, skill.Number), () =>
-        {
-            game.Sound.PlaySFX(SoundOf(isFelt));
-            Rise(training.Level);
-            Darken(isFelt);
-            Favourites.Add(game, training.Fighter.fighter_id);
-            done();
-            // It can be read while the fighter shows its blow.
-            if (onTheWay.Count > 0) Show(string.Join(" + ", onTheWay.Select(static step => $"LEVEL {step.Level}")), onTheWay.Select(static step => step.Gain));
-            ShowBlow(training.Fighter, skill.Skill, skill.Harder.Total - skill.Harder.Added, skill.Harder.Total, () =>
-            {
-                if (isFelt) Figure.AnimateLevelUp();
-                else Figure.AnimateJoy();
-                Show($"LEVEL {training.Level}\n<size=32><color=white>{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}",
-                    [FewerBlows.Tell(game, skill.Least.Before, skill.Least.Now), skill.Gain, gift], raised, isFelt);
-            });
-        }, refused, Refusal);
-    }
 
     /// <summary>The fighter shows what it has just learnt, if it is still on the screen.</summary>
     /// <param name="before">The lowest and the highest damage together.</param>

@@ -17,27 +17,24 @@ sealed class SkillRow : Panel
     /// <param name="skill">The fighter's own copy, with its level.</param>
     /// <param name="training">What a skill point would change, if one can be spent here and isn't wasted.</param>
     /// <param name="isChoice">Whether to show that change in place of the skill's numbers.</param>
-    /// <param name="showsPlaces">Whether to show from where to where the skill reaches.</param>
     /// <param name="about">Explains that change.</param>
-    /// <param name="isSmall">Whether to write a change of several lines a little smaller, where the list has no room.</param>
     public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null,
-        bool isChoice = false, bool showsPlaces = true, string about = "", bool isSmall = false)
+        bool isChoice = false, string about = "")
     {
         var ui = _ui = game.Ui;
         var places = PlaceStrip.Small(ui);
-        places.Show(!showsPlaces ? null : isChoice && training is not null ? training.Trained : skill);
+        places.Show(isChoice && training is not null ? training.Trained : skill);
         places.Tooltip = PlaceStrip.Legend;
         var text = isChoice && training is not null ? training.Gain + (about.Length > 0 ? $"\n<color=quiet>{about}" : "") : SkillWords.Numbers(skill, fighter) + SkillWords.Price(skill);
-        var (style, room) = (TextStyles.Small with { Glyphs = ui.BuffGlyphs }, width - TextLeft - SignWidth);
+        var style = TextStyles.Small with { Glyphs = ui.BuffGlyphs };
         // The thick edge of the chosen one needs room.
         var down = isChoice ? ChoiceDown : 0;
-        if (isSmall && new TextLayout(text, style).Size.X > room) style = style with { Size = 24 };
-        var numbers = ui.Text(text, style, wraps: isChoice ? room : null).At(TextLeft, TextTop + down);
+        var numbers = ui.Text(text, style, wraps: isChoice ? width - TextLeft - 2 * Edge : null).At(TextLeft, TextTop + down);
         // It would cover the rows that the player compares.
         if (!isChoice) numbers.Tooltip = SkillWords.Legend;
         // The change can take several lines. The places are above it.
         var high = isChoice ? Math.Max(High, TextTop + numbers.Measure(Canvas.Bounds.Size).Y + Edge) : High;
-        var right = training is null ? 8 : SignWidth;
+        var right = training is null || isChoice ? 8 : SignWidth;
         // Three effects need the whole line.
         if (isChoice || TextLeft + new TextLayout(text, style).Size.X > width - 2 * Edge - right - places.Measure(Canvas.Bounds.Size).X) places.At(0, ChoiceTop).FromRight(right);
         else places.FromRight(right).Middle();
@@ -48,7 +45,7 @@ sealed class SkillRow : Panel
                 TextStyles.Subtitle with { Size = 29 }).At(TextLeft, down),
             numbers,
             places);
-        if (training is not null)
+        if (training is not null && !isChoice)
         {
             var marker = GrowthSign.Make(ui).Centered();
             marker.TransformOrigin = new(.5f, .5f);

@@ -33,12 +33,11 @@ sealed record SkillTraining(int Number, SkillCore.Skill Skill, SkillCore.Skill T
     /// <summary>All skills that can be trained: first those that work from the fighter's place in the team, and among them the healing of others, and then those that gain the most damage.</summary>
     /// <param name="ready">The fighter as it is now.</param>
     /// <param name="level">The level with the skill point, if the fighter has none yet. What the levels until then add is part of the gain.</param>
-    /// <param name="core"><inheritdoc cref="CatchUp.Raise" path="/param[@name='core']"/></param>
-    public static List<SkillTraining> Of(GameHost game, Fighter fighter, Character ready, int level = 0, int core = 0)
+    public static List<SkillTraining> Of(GameHost game, Fighter fighter, Character ready, int level = 0)
     {
         var choices = new List<SkillTraining>();
         var isLater = level > fighter.level;
-        var raised = isLater ? CatchUp.Raise(game, fighter, level, core) : fighter;
+        var raised = isLater ? CatchUp.Raise(game, fighter, level) : fighter;
         var before = isLater ? ReadyFighter.Of(game, raised) : ready;
         var team = ReadyFighter.TeamMates(game, fighter).OfType<Fighter>().ToList();
         var place = team.FindIndex(member => member.fighter_id == fighter.fighter_id);

@@ -9,10 +9,7 @@ sealed class TrainingList : VerticalStackPanel
     readonly List<(SkillRow Row, SkillTraining Training)> _rows = [];
 
     /// <param name="ready">The fighter as it steps into its next battle.</param>
-    /// <param name="showsPlaces">Whether to show from where to where each skill reaches.</param>
-    /// <param name="explains">Whether to say what an effect does. The details always do.</param>
-    /// <param name="isSmall"><inheritdoc cref="SkillRow" path="/param[@name='isSmall']"/></param>
-    public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width, bool showsPlaces = true, bool explains = true, bool isSmall = false)
+    public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width)
     {
         Spacing = 10;
         // What several skills bring is explained once.
@@ -20,8 +17,8 @@ sealed class TrainingList : VerticalStackPanel
         var isSure = Challenge.Of(game)?.Battle.GetStage(game)?.hasGullibleEnemies == true;
         foreach (var choice in choices)
         {
-            var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true, showsPlaces,
-                explains && Explain(choice) is var about && told.Add(about) ? about : "", isSmall);
+            var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true,
+                Explain(choice) is var about && told.Add(about) ? about : "");
             _rows.Add((row, choice));
             Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
         }

@@ -21,8 +21,8 @@ public sealed class PowerTests
         foreach (var level in (int[])[1, Fighter.HighestLevel])
         {
             List<Fighter> first = Enlist([Bodyguard, AllRounder, Duelist, Trickster]), team = Enlist(others);
-            var won = Sparring.Try(GameContent.BuiltIn, Settings, team, first, fights: 10);
-            Assert.True(won is > .7f or < .3f, $"{won:0%} of the fights at level {level} show nothing");
+            var won = Sparring.Try(GameContent.BuiltIn, Settings, team, first, fights: 40);
+            Assert.True(won is > .65f or < .35f, $"{won:0%} of the fights at level {level} show nothing");
             Assert.Equal(Math.Sign(won - .5f), Math.Sign(PowerOf(team) - PowerOf(first)));
 
             List<Fighter> Enlist(Fighter.Class[] classes) => [.. classes.Select((kind, at) => Fighter.Create(kind, 1001 + at, level))];

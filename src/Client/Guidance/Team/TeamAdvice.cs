@@ -35,9 +35,6 @@ public sealed class TeamAdvice(GameHost game)
 
     string Known => game.Settings.GetString(SavedKeys.KnownClub(game.Session));
 
-    /// <summary>The fighter has joined, or has been trained, since the player last decided who fights. Nobody has before the first decision.</summary>
-    internal bool IsUndecided(Fighter fighter) => Known.Length > 0 && IsNews(fighter);
-
     bool IsNews(Fighter fighter) => !Known.Split(' ').Contains(NameOf(fighter));
 
     static string NameOf(Fighter fighter) => $"{fighter.fighter_id}:{fighter.level}";
@@ -45,8 +42,8 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>The rarest who can still be trained of those who have joined since the player last decided who fights. Null if there is nobody.</summary>
     internal Fighter? Newcomer => (game.Session.fighters ?? []).Except(game.Backend.Teams.GetMembers()).Where(fighter => fighter.level < Fighter.HighestLevel && IsNews(fighter)).MaxBy(static fighter => (fighter.rarity_id, fighter.fighter_id));
 
-    /// <summary>The player could want the fighter in the team, and hasn't decided about that since it has joined or grown.</summary>
-    internal bool IsUndecided(Fighter fighter) => Novelty.TeamChanges.IsOpen(game) && IsNews(fighter) && !game.Backend.Teams.GetMembers().Contains(fighter);
+    /// <summary>The player could want the fighter in the team, and hasn't decided about that since it has joined or grown. Before the first decision, that is nobody.</summary>
+    internal bool IsUndecided(Fighter fighter) => Known.Length > 0 && Novelty.TeamChanges.IsOpen(game) && IsNews(fighter) && !game.Backend.Teams.GetMembers().Contains(fighter);
 
     /// <summary>The strongest line-up of the whole club.</summary>
     internal Fighter?[] Best(Fighter?[] team)

@@ -80,12 +80,12 @@ sealed class LivePlay
         _watcher?.Play(Frame);
     }
 
-    /// <summary>The winner, the HP of all fighters who are left, and the order of the turns.</summary>
+    /// <summary>The winner, the HP of all fighters who are left, and the order of the turns. A fighter without an attack falls some seconds after the battle is decided, so it counts as fallen.</summary>
     public static string Describe(PlayCore battle)
     {
         return $"""
             {(battle.HasWon ? 1 : 2)} has won
-            {string.Join(", ", battle.GetFighterList(1).Concat(battle.GetFighterList(2)).Select(fighter => $"{fighter.ID}: {fighter.HP}"))}
+            {string.Join(", ", battle.GetFighterList(1).Concat(battle.GetFighterList(2)).Select(fighter => $"{fighter.ID}: {(fighter == battle.Stranded ? 0 : fighter.HP)}"))}
             {string.Join(" ", battle.Choices.Select(choice => choice.Fighter))}
             """;
     }

@@ -177,17 +177,15 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     /// <summary>A player whose connection was lost goes on over a new one. The old one may still seem to be there.</summary>
     void Return(RelayClient client, string game)
     {
-        var room = client.Room ?? _rooms.GetValueOrDefault(game);
-        if (room is not { HasStarted: true } || room.Id != game || room.Players.FirstOrDefault(player => player.UserId == client.UserId) is not { } old)
+        // Already back, or somewhere else.
+        if (client.Room is not null) return;
+        if (_rooms.GetValueOrDefault(game) is not { HasStarted: true } room || room.Players.FirstOrDefault(player => player.UserId == client.UserId) is not { } old)
         {
             client.Send(new { m = RelayMethod.Return, g = game, status = "error", message = "The battle has gone on without you." });
             return;
         }
-        if (old != client)
-        {
-            room.Replace(old, client);
-            old.HangUp?.Invoke();
-        }
+        room.Replace(old, client);
+        old.HangUp?.Invoke();
         room.SendAll(RelayClient.Write(new { m = RelayMethod.Return, g = game, status = "success" }));
         // What the player has missed. The moves are asked for.
         if (room.Battle is { IsFoughtOut: false, End: { IsCompletedSuccessfully: true, Result: var winner } }) TellJudgement(room, winner, client);

@@ -48,7 +48,7 @@ sealed class SideView : Panel
             var element = game.Ui.IconImage("element/" + (side.Elements[place] is { Length: > 0 } known ? known : "EMPTY"), ElementSize);
             element.Tooltip = FighterWords.TellElement(side.Elements[place]);
             // Beside the levels, which stand in a row, or else at the fighter's own feet.
-            if (isOpen) signs.Add(element.At(middle - LevelWide / 2 - ElementSize * 2 / 3, height - 6));
+            if (isOpen) signs.Add(element.At(middle - LevelWide / 2 - ElementSize + 4, height - 6));
             else if (!isOver) signs.Add(element.At(left + (tall - ElementSize) / 2, top + tall - ElementSize / 2));
             if (!isOpen || fighter is null)
             {

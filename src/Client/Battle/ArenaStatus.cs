@@ -133,6 +133,7 @@ public sealed class ArenaStatus
     {
         var news = isAsked || _match is null || _live is not { IsWaiting: true } ? ""
             : _game.Relay.IsStalled ? "slow"
+            : _live.IsMoverCut ? "cut"
             : _turns is { IsOver: true } ? "late"
             : "choosing";
         _strip.Visible = news.Length > 0;
@@ -142,6 +143,7 @@ public sealed class ArenaStatus
         _news.Text = news switch
         {
             "late" => $"{name} is out of time. If no move comes and your connection holds, you win.",
+            "cut" => $"{name} has lost the connection. Waiting for a moment …",
             "slow" => "Your connection is slow. The fight will go on as soon as it can.",
             "choosing" => $"{name} is choosing …",
             _ => "",

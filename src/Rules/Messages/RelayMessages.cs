@@ -7,7 +7,7 @@ namespace Dorvane.Rules.Messages;
 public static class RelayMethod
 {
     public const string Connect = "connect", Create = "create", CreateResult = "create_result", QuickMatch = "quick_match", CancelQuickMatch = "cancel_quick_match",
-        Matched = "matched", Join = "join", Ready = "ready", Start = "start", Leave = "leave", Disconnect = "disconnect", RoundStart = "round_start", TurnOrderReceived = "turn_order_received",
+        Matched = "matched", Join = "join", Ready = "ready", Start = "start", Leave = "leave", Return = "return", Disconnect = "disconnect", RoundStart = "round_start", TurnOrderReceived = "turn_order_received",
         Move = "move", Missing = "missing", GameEnd = "game_end", Ping = "pi", Pong = "po", TimeoutPing = "pito", TimeoutPong = "poto", Error = "error";
 }
 

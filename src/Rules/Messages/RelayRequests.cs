@@ -25,6 +25,9 @@ public sealed record ReadyRequest(string gameId, int playerNo, bool isReady, str
 
 public sealed record LeaveRequest(string g, int playerNo, string clientId) : RelayRequest(RelayMethod.Leave);
 
+/// <summary>Takes the player's place in a running battle again, over a new connection.</summary>
+public sealed record ReturnRequest(string g, string clientId) : RelayRequest(RelayMethod.Return);
+
 /// <summary>Player 2 has received the start of the round.</summary>
 public sealed record TurnOrderReceivedRequest(string g, int playerNo, string clientId) : RelayRequest(RelayMethod.TurnOrderReceived);
 

@@ -25,6 +25,25 @@ public sealed class RelayConnectionTests : SharedServer
     }
 
     [Fact]
+    public async Task A_player_who_was_cut_off_takes_the_place_in_the_battle_again_and_nobody_else_can()
+    {
+        using var one = await LiveLine.SignIn(_server, 'a');
+        using var two = await LiveLine.SignIn(_server, 'b');
+        using var other = await LiveLine.SignIn(_server, 'c');
+        await LiveLine.Meet(one, two);
+        one.Cut();
+        await two.Hear(RelayMethod.Disconnect);
+        await other.Say(new ReturnRequest(one.Game, ""));
+        Assert.True(Message.Parse(await other.Hear(RelayMethod.Return))!.IsRefusal);
+        using var back = new LiveLine(one.Http, await LiveLine.Connect(_server, one.Http.DefaultRequestHeaders.Authorization!.Parameter!), one.Id);
+        await back.Say(new ReturnRequest(one.Game, ""));
+        Assert.False(Message.Parse(await back.Hear(RelayMethod.Return))!.IsRefusal);
+        // The other one gives up, and the player is there to win.
+        await two.Say(new LeaveRequest(two.Game, two.Player, ""));
+        await back.Hear(RelayMethod.Leave);
+    }
+
+    [Fact]
     public async Task Empty_message_fragments_count_toward_the_limit()
     {
         using var http = await Enter('a');

@@ -18,15 +18,19 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     /// <summary>Seconds to wait for an expected move before asking for it, and before asking again.</summary>
     const float AskAfter = 2;
 
+    /// <summary>For how many seconds a lost connection is made again, and the pause after a try that has failed. The relay keeps the player's place for as long.</summary>
+    const float TimeToReturn = 15, TryAgainAfter = 1;
+
     /// <summary>How many moves another computer can be ahead of this one.</summary>
     const int FarthestAhead = 100;
 
     readonly Dictionary<(int Player, int Number), MoveMessage> _arrived = [];
     PlayCore _battle = null!;
     MoveMessage? _playing;
-    int _round;
+    int _round, _cutPlayer;
     int? _reportedWinner;
     double _askAt;
+    double? _lostAt;
     bool _hasAsked;
 
     /// <summary>A move of the opponent has arrived. It also says whether the opponent was slow, and how long messages take.</summary>
@@ -47,6 +51,9 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     /// <summary>The move of another player is due, but hasn't arrived yet.</summary>
     public bool IsWaiting { get; private set; }
 
+    /// <summary>The connection of the player who has to move is lost. It may come back.</summary>
+    public bool IsMoverCut => _cutPlayer > 0 && Mover == (_cutPlayer == 2 ? match.Second : match.First);
+
     /// <summary>Who has to move now.</summary>
     public MatchData Mover => _battle.GetNowTurnFighter() is { side: 2 } ? match.Second : match.First;
 
@@ -57,8 +64,20 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     {
         _battle = battle;
         relay.OnWebSocketMessageReceived = Receive;
-        if (!match.IsWatched) relay.OnDisconnected = LoseConnection;
+        if (!match.IsWatched) relay.OnDisconnected = Return;
         relay.DispatchMessageQueue();
+    }
+
+    /// <summary>The connection was lost. The battle goes on over a new one, if that comes in time.</summary>
+    void Return()
+    {
+        if (_lostAt is null)
+        {
+            _lostAt = clock.Now;
+            relay.Return();
+        }
+        else if (clock.Now - _lostAt < TimeToReturn) clock.After(this, TryAgainAfter, relay.Return);
+        else LoseConnection();
     }
 
     /// <summary>Ends the battle as lost, because the relay doesn't answer any more.</summary>
@@ -73,6 +92,8 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     {
         if (relay.OnWebSocketMessageReceived == Receive) relay.OnWebSocketMessageReceived = null;
         relay.OnDisconnected = null;
+        clock.Stop(this);
+        if (relay.IsReturning) relay.DisconnectWebSocket();
     }
 
     // From this computer to the others
@@ -134,6 +155,15 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
                 break;
             case RelayMethod.GameEnd when match.IsWatched && message.Read<LeaveMessage>() is { winnerPlayerNo: 1 or 2 } end:
                 _reportedWinner = end.winnerPlayerNo;
+                break;
+            case RelayMethod.Return when message.IsRefusal:
+                LoseConnection();
+                break;
+            case RelayMethod.Disconnect when message.Read<LeaveMessage>() is { } lost:
+                _cutPlayer = lost.playerNo;
+                break;
+            case RelayMethod.Return:
+                (_lostAt, _cutPlayer) = (null, 0);
                 break;
             case RelayMethod.TimeoutPing:
                 Delayed?.Invoke();

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Battle.Live;
 /// <summary>The connection over the network. The relay knows the player by the token of the sign-in.</summary>
 public sealed class RelaySocket(GameThread thread, string address, string token) : IRelaySocket
 {
-    static readonly TimeSpan KeepAlive = TimeSpan.FromSeconds(10), Farewell = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan KeepAlive = TimeSpan.FromSeconds(10), Farewell = TimeSpan.FromSeconds(2), LongestConnecting = TimeSpan.FromSeconds(12);
 
     /// <summary>How long a line may stand still. Whoever gives up sooner loses a battle that could go on: the relay waits for a move for longer.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(25);
@@ -48,7 +48,11 @@ public sealed class RelaySocket(GameThread thread, string address, string token)
             socket.Options.Proxy = new OutwardProxy();
             // Without this, a pulled cable would go unnoticed.
             (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (KeepAlive, Patience);
-            await socket.ConnectAsync(new(address), _end.Token);
+            using (var late = CancellationTokenSource.CreateLinkedTokenSource(_end.Token))
+            {
+                late.CancelAfter(LongestConnecting);
+                await socket.ConnectAsync(new(address), late.Token);
+            }
             _isOpen = _isAlive;
             var sending = SendAll(socket);
             await ReceiveAll(socket);

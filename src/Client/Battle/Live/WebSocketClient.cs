@@ -21,7 +21,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     public const int CreatorsMessages = 100_000;
 
     const int PlayersMessages = 10_000;
-    const float ResendAfter = 5, PingEvery = 10;
+    const float ResendAfter = 5, PingEvery = 10, LookAgain = .5f;
     const int GoodPing = 200, FairPing = 400;
 
     /// <summary>How long the relay's answer may take before the connection counts as stalled, and when something else must be wrong, because a dead connection has ended by then.</summary>
@@ -62,8 +62,11 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     public float lastPingTime { get; private set; }
     public NetworkStatus currentStatus => IsStalled ? NetworkStatus.Low : StatusOf((int)lastPingTime);
 
-    /// <summary>The connection is open, but the relay's answers don't arrive at the moment.</summary>
-    public bool IsStalled => clock.Now - _askedAt is > LateAnswer and < LostAnswer;
+    /// <summary>The connection was lost in the middle of a battle, and the relay hasn't let the player back in yet.</summary>
+    public bool IsReturning { get; private set; }
+
+    /// <summary>The relay's answers don't arrive at the moment, or the connection was lost and is being made again.</summary>
+    public bool IsStalled => IsReturning || clock.Now - _askedAt is > LateAnswer and < LostAnswer;
 
     public static NetworkStatus StatusOf(int ping) => ping < GoodPing ? NetworkStatus.High : ping < FairPing ? NetworkStatus.Medium : NetworkStatus.Low;
 
@@ -83,8 +86,17 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
         if (_pinging is null or { Ended: true }) _pinging = clock.Start(this, Ping());
     }
 
+    /// <summary>Comes back into the battle over a new connection. Until the relay has agreed, all messages wait.</summary>
+    public void Return()
+    {
+        IsReturning = true;
+        ConnectWebSocket();
+        SendOnce(new ReturnRequest(gameId, clientId));
+    }
+
     public void DisconnectWebSocket()
     {
+        IsReturning = false;
         var socket = _socket;
         Forget();
         // Ends all repetitions, which would open a new connection.
@@ -179,6 +191,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
         var number = 0;
         do
         {
+            while (IsReturning) yield return LookAgain;
             if (_socket is not { IsAlive: true })
             {
                 Trace.TraceWarning("Relay: there is no connection.");
@@ -222,6 +235,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
             lastPingTime = MathF.Max(1, (float)(clock.Now - _pingSent) * 1000);
             return;
         }
+        if (message.method == RelayMethod.Return) IsReturning = false;
         // The relay confirms a message by sending a copy of it back.
         if (message.messageId is { } number) message.IsAnswer = _sent.Remove(number);
         if (OnWebSocketMessageReceived is { } listener) listener(message);

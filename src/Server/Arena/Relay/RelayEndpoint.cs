@@ -14,10 +14,10 @@ static class RelayEndpoint
     const int MostLines = 2;
 
     /// <summary>
-    /// How long a connection that was lost during a battle waits for the opponent's. A proxy that stops cuts both, but not in the same instant:
-    /// in between it can wait for a client that reads nothing, until the system ends it after five seconds. A game that was closed says goodbye, so nobody has to wait for that.
+    /// How long a player whose connection was lost during a battle can come back. The opponent's can be lost too in that time, as when a proxy stops.
+    /// A game that was closed says goodbye, so nobody has to wait for that.
     /// </summary>
-    static readonly TimeSpan BothCut = TimeSpan.FromSeconds(7);
+    static readonly TimeSpan TimeToReturn = TimeSpan.FromSeconds(15);
 
     public static void Map(IEndpointRouteBuilder app) => app.MapGet("/relay", Serve);
 
@@ -44,7 +44,11 @@ static class RelayEndpoint
         finally
         {
             client.IsCut = true;
-            if (client.IsFighting && !socket.HasSaidGoodbye) await Task.Delay(BothCut, server.ApplicationStopping).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (client.IsFighting && !socket.HasSaidGoodbye)
+            {
+                hub.TellCut(client);
+                await Task.Delay(TimeToReturn, server.ApplicationStopping).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            }
             // When the server stops, it cuts everybody, and whoever came first would lose.
             if (!server.ApplicationStopping.IsCancellationRequested) hub.Disconnect(client);
         }

@@ -95,6 +95,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         lock (_lock)
         {
             if (message.m == RelayMethod.CancelQuickMatch) Cancel(client, message.mid);
+            else if (message.m == RelayMethod.Return) Return(client, message.g);
             // A message that names another room or another player is a mistake or a forgery. It is confirmed and ignored.
             else if (client.Room is { } room && message.Room == room.Id && (message.Sender ?? client.PlayerNo) == client.PlayerNo) Pass(client, room, message, text);
             else if (message.mid is not null) client.Send(text);
@@ -162,6 +163,34 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
 
     static object DescribeReady(RelayClient player) =>
         new { m = RelayMethod.Ready, status = "success", playerNo = player.PlayerNo, player.Data.isReady, clientId = player.Id };
+
+    /// <summary>Tells the others that a player's connection was lost in the middle of a battle.</summary>
+    public void TellCut(RelayClient client)
+    {
+        lock (_lock)
+        {
+            if (client.Room is { } room)
+                room.SendAll(RelayClient.Write(new { m = RelayMethod.Disconnect, g = room.Id, playerNo = client.PlayerNo, clientId = client.Id, clients_count = room.Players.Count() }), except: client);
+        }
+    }
+
+    /// <summary>A player whose connection was lost goes on over a new one. The old one may still seem to be there.</summary>
+    void Return(RelayClient client, string game)
+    {
+        // Already back, or somewhere else.
+        if (client.Room is not null) return;
+        if (_rooms.GetValueOrDefault(game) is not { HasStarted: true } room || room.Players.FirstOrDefault(player => player.UserId == client.UserId) is not { } old)
+        {
+            client.Send(new { m = RelayMethod.Return, g = game, status = "error", message = "The battle has gone on without you." });
+            return;
+        }
+        room.Replace(old, client);
+        old.HangUp?.Invoke();
+        room.SendAll(RelayClient.Write(new { m = RelayMethod.Return, g = game, status = "success" }));
+        // What the player has missed. The moves are asked for.
+        if (room.Battle is { IsFoughtOut: false, End: { IsCompletedSuccessfully: true, Result: var winner } }) TellJudgement(room, winner, client);
+        else if (room.Player(3 - client.PlayerNo) is null) client.Send(Count(room, null));
+    }
 
     /// <param name="number">The number of the client's message; null for a lost connection.</param>
     void Leave(RelayClient client, int? number)

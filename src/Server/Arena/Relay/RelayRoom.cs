@@ -49,6 +49,14 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
         _members.Remove(client);
     }
 
+    /// <summary>Gives the place of a lost connection to the player's new one.</summary>
+    public void Replace(RelayClient old, RelayClient client)
+    {
+        Remove(old);
+        (client.Room, client.PlayerNo, client.Data) = (this, old.PlayerNo, old.Data);
+        _members.Add(client);
+    }
+
     public bool IsReady => Player(1) is { Data.isReady: true } && Player(2) is { Data.isReady: true };
 
     public void Start(LiveRecord battle) => Battle = battle;

@@ -20,6 +20,22 @@ public sealed class LiveBattleTests
         Assert.Equal(play.One.Battle!.HasWon ? 1 : 2, play.Winner);
     });
 
+    [Fact]
+    public void A_battle_goes_on_when_connections_are_cut() => Parallel.For(0, 10, seed =>
+    {
+        var cut = new LivePlay((ulong)seed, isBadNetwork: false);
+        for (var cuts = seed; !cut.IsOver; cuts++)
+        {
+            Assert.True(cuts < 1000, $"Seed {seed} hangs: {cut}");
+            cut.Run(7.3f);
+            cut.Network.Cut(1 + cuts % 2);
+        }
+        Assert.Equal(("", ""), (cut.One.Live!.Reason, cut.Two.Live!.Reason));
+        Assert.Equal(LivePlay.Describe(cut.One.Battle!), LivePlay.Describe(cut.Two.Battle!));
+        cut.Rest(30);
+        Assert.Equal(cut.One.Battle!.HasWon ? 1 : 2, cut.Winner);
+    });
+
     [Theory]
     [InlineData("falls asleep")]
     [InlineData("gives up")]

@@ -9,14 +9,26 @@ namespace Dorvane.Client.Tests.Battle.Live;
 /// <summary>A simulated connection to a relay, in one thread and on a clock controlled by the test. It can lose, delay, duplicate and reorder messages.</summary>
 sealed class Network(RelayHub relay, Clock clock, Dice chance)
 {
-    const float Loss = .1f, Doubling = .1f, LongestDelay = 3;
+    const float Loss = .1f, Doubling = .1f, LongestDelay = 3, TimeToReturn = 15;
+
+    readonly List<Socket> _sockets = [];
 
     public bool IsBad { get; set; }
 
     /// <summary>Connections stay open, but no message arrives.</summary>
     public bool IsDead { get; set; }
 
-    public IRelaySocket Connect(int user, MatchData data) => new Socket(this, user, data);
+    public IRelaySocket Connect(int user, MatchData data)
+    {
+        _sockets.Add(new(this, user, data));
+        return _sockets[^1];
+    }
+
+    /// <summary>Ends the connections of a player, and everything that is on its way there.</summary>
+    public void Cut(int user)
+    {
+        foreach (var socket in _sockets.FindAll(socket => socket.User == user)) socket.Cut();
+    }
 
     void Travel(Action arrive)
     {
@@ -30,6 +42,7 @@ sealed class Network(RelayHub relay, Clock clock, Dice chance)
     {
         RelayClient? _client;
 
+        public int User => user;
         public bool IsAlive { get; private set; }
         public bool IsOpen => IsAlive;
         public event Action<string>? Received;
@@ -46,6 +59,15 @@ sealed class Network(RelayHub relay, Clock clock, Dice chance)
             if (IsAlive) network.Relay.Receive(_client!, text, _ => data);
         });
 
+        public void Cut()
+        {
+            if (!IsAlive) return;
+            IsAlive = false;
+            network.Relay.TellCut(_client!);
+            network.Clock.After(network, TimeToReturn, () => network.Relay.Disconnect(_client!));
+            Closed?.Invoke("The connection was cut.");
+        }
+
         public void Close()
         {
             if (!IsAlive) return;
@@ -56,4 +78,5 @@ sealed class Network(RelayHub relay, Clock clock, Dice chance)
     }
 
     RelayHub Relay => relay;
+    Clock Clock => clock;
 }

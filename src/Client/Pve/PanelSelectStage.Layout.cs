@@ -12,7 +12,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PanelSelectStage
 {
-    const int FaceSize = 92, GiftSize = 56;
+    const int FaceSize = 78, GiftSize = 56;
     const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250;
     const int WaitingHeight = 330, MostWaiting = 3, PinWidth = 270, ButtonHigh = 96, WayWidth = 400;
 

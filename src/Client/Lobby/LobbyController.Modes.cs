@@ -121,7 +121,7 @@ public sealed partial class LobbyController
         const int left = GoalHigh + 6, right = 22;
         var (ui, goal, isStoryWon) = (Game.Ui, NextGoal, Game.Session.userStageIndex >= StagePlace.EndOfStory.Index);
         var content = new Panel().With(
-            goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(),
+            goal.Picture(Game, GoalHigh - 20).At(14, 0).Middle(),
             ui.Text((goal.Prize.Length > 0 ? goal.Prize : goal.Name).ToUpperInvariant(), TextStyles.SmallButton with { Color = Palette.Gold }).At(left, 6),
             ui.Text(goal.Left, TextStyles.SmallButton).At(0, 6).FromRight(right),
             new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right).At(left, 0).FromBottom(9));

@@ -26,6 +26,16 @@ public static class Bitmaps
         return null;
     }
 
+    /// <summary>Leaves only the circle in the middle of a square picture.</summary>
+    public static SKBitmap CutRound(this SKBitmap picture)
+    {
+        using var canvas = new SKCanvas(picture);
+        using var circle = new SKRoundRect(SKRect.Create(picture.Width, picture.Height), picture.Width / 2f);
+        canvas.ClipRoundRect(circle, SKClipOperation.Difference, antialias: true);
+        canvas.Clear();
+        return picture;
+    }
+
     public static byte[] Png(this SKBitmap picture)
     {
         using var file = picture.Encode(SKEncodedImageFormat.Png, 100);

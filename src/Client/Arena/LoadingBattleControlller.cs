@@ -57,7 +57,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
         var left = new SideView(Game, _sides.Left, SideWidth, SideHeight).At(0, Floor - SideHeight);
         var right = new SideView(Game, _sides.Right, SideWidth, SideHeight, isMirrored: true).At(Canvas.Width - SideWidth, Floor - SideHeight);
         // Above the tallest fighters of the front row.
-        var versus = VersusLight.Sign(Game.Ui).At(-10, -56).Centered();
+        var versus = VersusLight.Sign(Game.Ui).At(-10, -36).Centered();
         versus.TransformOrigin = new(.5f, .5f);
         versus.Visible = false;
         Root.With(left, right, new PlayerPlate(Game, _sides.Left, isMirrored: false).At(40, 890), versus);

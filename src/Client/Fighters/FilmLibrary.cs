@@ -44,6 +44,13 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
         return look.Sheet is null ? pictures.Request(FaceName(look, size), () => FigurePortrait.Face(look, size)) : pictures.Request(FaceName(look, size), () => DrawFace(look, size));
     }
 
+    /// <summary>The same in a circle.</summary>
+    public Texture2D? RoundFace(FigureLook look, int size)
+    {
+        size *= Canvas.Detail;
+        return pictures.Request($"round {FaceName(look, size)}", async () => (await DrawFace(look, size)).CutRound());
+    }
+
     /// <summary>Draws a face before it is needed.</summary>
     public Task PrepareFace(FigureLook look, int size)
     {

@@ -121,7 +121,7 @@ public sealed partial class LobbyController
         const int left = GoalHigh + 6, right = 22;
         var (ui, goal, isStoryWon) = (Game.Ui, NextGoal, Game.Session.userStageIndex >= StagePlace.EndOfStory.Index);
         var content = new Panel().With(
-            goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(),
+            goal.Picture(Game, GoalHigh - 20).At(14, 0).Middle(),
             ui.Text((goal.Prize.Length > 0 ? goal.Prize : goal.Name).ToUpperInvariant(), TextStyles.SmallButton with { Color = Palette.Gold }).At(left, 6),
             ui.Text(goal.Left, TextStyles.SmallButton).At(0, 6).FromRight(right),
             new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right).At(left, 0).FromBottom(9));
@@ -140,7 +140,7 @@ public sealed partial class LobbyController
         const float depth = .48f, opacity = .85f;
         var (name, isOpen) = (mode.Name.ToUpperInvariant(), Novelty.OtherModes.IsOpen(Game));
         var words = Game.Ui.Text(isOpen ? $"{name}\n<size=24>{Tell(mode)}" : name, TextStyles.SmallButton, wraps: CardWide - CardWords - 8);
-        var content = new Panel().With(new FaceView(Game, mode.Face, FaceSize).At(10, 0).Middle(), words.At(CardWords, 0).Middle());
+        var content = new Panel().With(Game.Ui.Panel(Game.Ui.Frames.Inset, 6).With(new FaceView(Game, mode.Face, FaceSize - 12)).At(10, 0).Middle(), words.At(CardWords, 0).Middle());
         var button = ModeButton(mode, content, mode == Quick ? () => QuickBattle.Open(Game) : () => Go(mode.Scene)).Sized(CardWide, CardHigh);
         if (!isOpen)
         {
@@ -172,7 +172,7 @@ public sealed partial class LobbyController
             Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
         }).Sized(CardWide, CardHigh);
         button.Background = null;
-        return new Panel { Background = Game.Ui.Frames.Strip }.With(button, About(mode).At(0, 4).FromRight(4));
+        return new Panel { Background = Game.Ui.Frames.DenseStrip }.With(button, About(mode).At(0, 4).FromRight(4));
     }
 
     string Tell(Mode mode)

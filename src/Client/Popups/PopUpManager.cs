@@ -135,7 +135,7 @@ public sealed class PopUpManager(GameHost game)
     /// <param name="next">What can be done with it at once.</param>
     public void ShowReceived(IEnumerable<Item> things, string notice, Button? next = null)
     {
-        const int edge = 14, widest = 250;
+        const int edge = 12, widest = 250;
         game.Sound.PlaySFX("UI_QUESTREWARD");
         // Text needs a larger distance from the frame than pictures. All of it is low and short, to have room between the title and the balances.
         var row = new HorizontalStackPanel { Spacing = edge, Padding = new(edge, 0, 0, 0) }.With(game.Ui.Text(notice, TextStyles.Subtitle with { Size = 28, Color = Palette.Green }, wraps: widest).Middle());

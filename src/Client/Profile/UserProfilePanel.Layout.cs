@@ -29,7 +29,7 @@ public sealed partial class UserProfilePanel
         _frames = new CellGrid<Frame?, FrameThumbnail>(Game, PageInside, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectFrame),
             (cell, frame) => cell.SetProfile(frame, isSelect: frame is not null && frame.frame_id == Status.equipped_frame_id),
             empty: "Win story stages to earn frames.").At(0, 62);
-        _frameText = ui.Text("", TextStyles.Body, wraps: PageInside).At(0, 0);
+        _frameText = ui.Text("", TextStyles.Body, TextAlign.Center, PageInside).Centered();
         AddPage(ui.Panel(padding: PageEdge).With(_frames, _frameText), PageHigh);
 
         const int inRow = 4;

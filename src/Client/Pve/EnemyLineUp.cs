@@ -104,7 +104,7 @@ sealed class EnemyLineUp : Panel
 
     /// <summary>The face and name of an enemy.</summary>
     Button Introduce(StageMonster enemy, int face) => Spot(enemy, new HorizontalStackPanel { Spacing = 6 }.With(
-        new FaceView(_game, FighterLooks.Introduced(enemy), face, mirrored: true),
+        new FaceView(_game, FighterLooks.Introduced(enemy), face, mirrored: true, isRound: true),
         _game.Ui.Text(enemy.monsterName, TextStyles.Small with { Color = Palette.Paper, Size = face == Face ? TextStyles.Small.Size : 24 }).Middle()));
 
     /// <summary>A picture or a name that tells about its enemy when it is clicked.</summary>

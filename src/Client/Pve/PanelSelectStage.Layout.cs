@@ -12,7 +12,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PanelSelectStage
 {
-    const int FaceSize = 92, GiftSize = 56;
+    const int FaceSize = 100, GiftSize = 56;
     const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250;
     const int WaitingHeight = 330, MostWaiting = 3, PinWidth = 270, ButtonHigh = 96, WayWidth = 400;
 
@@ -261,7 +261,7 @@ public sealed partial class PanelSelectStage
         var stage = stop.Stage;
         Widget sign = stop.IsOpen ? ui.Text($"<size={size * .24f:0}>EP </size>{stage.stageIndex}", TextStyles.BigButton with { Size = size * .46f })
             : leader is null ? ui.IconImage("ui/lock", 50)
-            : new FaceView(Game, leader, FaceSize, mirrored: true) { Opacity = .7f };
+            : new FaceView(Game, leader, FaceSize, mirrored: true, isRound: true) { Opacity = .7f };
         if (stop.IsOpen) sign.Tooltip = $"Episode {stage.stageIndex} of the story";
         var color = !stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet;
         var disc = new Panel { Background = ui.Frames.Disc(color), TransformOrigin = new(.5f, .5f) }.Sized(size, size).Centered()

@@ -5,7 +5,7 @@ public sealed partial class QuestController
     const int ChestWidth = 500, ClaimWidth = 400, ClaimHigh = 76, RowsInView = 6;
 
     /// <summary>The time until the list is renewed. Shown below the title, because the space beside the tabs is needed for claimed rewards.</summary>
-    readonly HorizontalStackPanel _time = new() { Spacing = 10, Height = 40 };
+    readonly HorizontalStackPanel _time = new() { Background = game.Ui.Frames.DenseStrip, Padding = new(16, 0), Spacing = 10, Height = 56 };
     readonly Panel _chest = new();
     readonly TextView _claimWords = game.Ui.Text("", TextStyles.SmallButton);
     Tabs _tabs = null!;
@@ -29,7 +29,7 @@ public sealed partial class QuestController
             empty: "Nothing to do right now.").At(28, 238);
         var side = ui.Panel(padding: 30).Sized(ChestWidth, 914).At(0, 130).FromRight(28).With(_chest);
         Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title)), _balances = new UserStatusBar(Game),
-            new HorizontalStackPanel { Spacing = 20 }.At(28, 130).With(_tabs, _claimAll), _time.At(0, 146).FromRight(Canvas.Width - 28 - QuestListData.Wide), _list, side);
+            new HorizontalStackPanel { Spacing = 20 }.At(28, 130).With(_tabs, _claimAll), _time.At(0, 140).FromRight(Canvas.Width - 28 - QuestListData.Wide), _list, side);
     }
 
     void ShowList()
@@ -41,7 +41,8 @@ public sealed partial class QuestController
         _claimAll.Visible = claimable.Count > 1 || claimable.Exists(quest => quest != Chest && !RowsInSight.Any(row => row.Quest == quest));
         _claimWords.Text = WaitingRewards.Call(claimable.Count);
         _time.Widgets.Clear();
-        if (_board.Days > 0)
+        _time.Visible = _board.Days > 0;
+        if (_time.Visible)
             _time.With(Game.Ui.IconImage("ui/timer", 36).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(),
                 new Countdown(Game, EndOf(_board), BeginAnew) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());
     }

@@ -110,7 +110,7 @@ public sealed partial class RecruitController
                 ui.Text("Masters stay with you. Most recruits have the class of one of them, and rare masters can bring rare recruits.",
                     TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside),
                 // Far from the large button, which a second click must not hit.
-                ui.Button("CHOOSE FOR ME", ChooseBest, ButtonRole.Normal, OddsInside / 2, 68));
+                ui.Button("CHOOSE FOR ME", ChooseBest, ButtonRole.Normal, OddsInside, 68));
             button.Content = ui.Text("RECRUIT\n<size=30>Choose two masters first", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
             _odds.Widgets.Add(new FighterView(Game, Nobody, 240) { Finish = FigureFinish.Secret }.Centered().FromBottom(296));
         }

@@ -38,7 +38,7 @@ public sealed class ItemThumbnail : Button
         _better = GrowthSign.Make(ui).At(0, 8).FromRight(8);
         _better.Tooltip = "Makes somebody stronger.";
         _call = new CallSign(ui).At(0, 8).FromRight(8);
-        Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _stars, _amount, _copies, _worn, _better, _call, _ring);
+        Content = new Panel().Sized(Size, Size).With(_picture, _ring, _element, _skill, _stars, _amount, _copies, _worn, _better, _call);
         this.Sized(Size, Size);
         if (press is not null) ui.Listen(this, () => press(Item!));
         _ring.Visible = false;

@@ -171,7 +171,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             yield break;
         }
         if (offer is not null) _stage.Widgets.Add(offer.Centered().FromBottom(250));
-        _stage.Widgets.Add(CloseButton("COLLECT", 380, 110).FromBottom(110));
+        _stage.Widgets.Add(CloseButton("COLLECT", 380, 110).FromBottom(70));
     }
 
     /// <summary>Below the title, what needs only a line.</summary>

@@ -18,7 +18,7 @@ static class ImgItemInfoPanel
         // What other things are for, the product already says.
         var use = isBundle || thing is null ? "" : Balance.Of(thing.item_id)?.Use ?? ItemWindow.TellEffect(game, thing);
         var text = string.IsNullOrWhiteSpace(use) ? product.description : $"{product.description}\n\n<color=quiet>{use}";
-        var window = new ItemWindow(game, ProductPicture.Of(game, product, isBundle ? 120 : 160), product.product_name, text)
+        var window = new ItemWindow(game, ProductPicture.Of(game, product, isBundle ? 96 : 160), product.product_name, text)
         {
             Rarity = (Item.ItemRariy)ProductPicture.RarityOf(game, product),
             Kind = product.GetTextLimit(game.ServerClock.Now),

@@ -82,7 +82,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
         // Each suggested step tells what it brings, and leads to the right screen.
-        player.WaitFor(() => player.Sees("TRAIN ROOK") && player.Sees("Scatter: 68%") && player.Sees("Boxing Glove"));
+        player.WaitFor(() => player.Sees("TRAIN ROOK") && player.Sees("Level 4:") && player.Sees("Boxing Glove"));
         player.Click("GEAR FOR ROOK");
         player.Click("EQUIP");
         player.WaitFor(() => Rook().equipments!.Count == 1);

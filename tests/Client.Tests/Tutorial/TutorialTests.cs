@@ -382,9 +382,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(4);
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static fighter => fighter is { level: 3, skill_point: 0 } && fighter.skills!.Exists(static skill => skill.skill_level > 1)));
-        // The fighter shows it first.
-        player.Wait(8);
-        player.Press(Keys.Space);
+        // The next level takes rubies, which Space never spends. The way to the first street lies below it.
+        player.Click("NEXT STAGE");
         player.WaitForScene("StageDetails");
 
         void Hammer(Func<bool> isEnough)

@@ -118,8 +118,12 @@ public sealed partial class GymController
         var words = ui.Text($"<size=28>{told}</size>\n{call}", TextStyles.BigButton with { Size = 38, Glyphs = ui.IconGlyphs }, TextAlign.Center);
         var up = ui.Button(words, () => Agree(price, () => take(_selected.Copy())), ButtonRole.Primary).Sized(Inner, StepHigh);
         up.Id = TrainId;
-        LeadTo(up, isDear: price.Exists(static cost => cost.IsDear));
-        if (StreetButton(ButtonRole.Quiet) is { } street) _step.Widgets.Add(street);
+        _step.Widgets.Add(up);
+        var (street, isDear) = (StreetButton(ButtonRole.Quiet), price.Exists(static cost => cost.IsDear));
+        if (street is not null) _step.Widgets.Add(street);
+        // What takes more than GRIT is chosen with a click, so the keys lead on to the next fight.
+        if (isDear && street is not null) OfferKeys(street);
+        else OfferKeys(up, isDear);
     }
 
     /// <summary>Nothing can be paid for this fighter now. Whoever has joined or grown is shown to the team next, then others are trained, and then the next fight or whatever else brings the missing money.</summary>
@@ -138,11 +142,17 @@ public sealed partial class GymController
         else if (StreetButton(ButtonRole.Primary) is { } street) LeadTo(street);
     }
 
-    /// <summary>Shows the step that Enter takes, but not by the same stroke as the one before.</summary>
-    /// <param name="isDear"><see cref="Screen.IsStepDear"/></param>
-    void LeadTo(Button step, bool isDear = false)
+    /// <summary>Shows the step that the keys take, too.</summary>
+    void LeadTo(Button step)
     {
         _step.Widgets.Add(step);
+        OfferKeys(step);
+    }
+
+    /// <summary>Lets Enter and Space take a step, but not by the same stroke as the one before.</summary>
+    /// <param name="isDear"><see cref="Screen.IsStepDear"/></param>
+    void OfferKeys(Button step, bool isDear = false)
+    {
         Clock.Stop(_step);
         Clock.Start(_step, Offer());
 

@@ -447,20 +447,14 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_friendly_match_needs_an_opponent_with_a_team() => screen.Play(player =>
+    public void Nobody_plays_a_friendly_match_against_their_own_team() => screen.Play(player =>
     {
         player.SignIn();
-        var session = player.Game.Session;
-        var members = session.teams![0].fighters;
-        session.teams[0].fighters = [null, null, null, null];
-        player.WaitFor(player.Game.Backend.Teams.UpdateTeam(session.teams[0]));
-        session.teams![0].fighters = members;
         player.Click("About ARENA");
         player.Click("FRIENDLY MATCH");
-        player.Type($"player{session.getUserId()}@dorvane.local");
+        player.Type($"player{player.Game.Session.getUserId()}@dorvane.local");
         player.Click("FIGHT");
-        player.WaitFor(() => player.Sees("has no team right now"));
-        player.Wait(2);
+        player.WaitFor(() => player.Sees("A team can't fight itself."));
         player.StaysIn("Lobby");
     });
 

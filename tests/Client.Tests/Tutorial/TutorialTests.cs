@@ -382,8 +382,9 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(4);
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static fighter => fighter is { level: 3, skill_point: 0 } && fighter.skills!.Exists(static skill => skill.skill_level > 1)));
-        // The next level takes rubies, which Space never spends. The way to the first street lies below it.
-        player.Click("NEXT STAGE");
+        // The next level takes rubies, so Space leads to the first street.
+        player.WaitFor(() => player.Game.Screen.NextStep?.Id == StoryMap.NextTitle);
+        player.Press(Keys.Space);
         player.WaitForScene("StageDetails");
 
         void Hammer(Func<bool> isEnough)

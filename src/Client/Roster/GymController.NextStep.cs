@@ -132,7 +132,7 @@ public sealed partial class GymController
         var ui = Game.Ui;
         if (Game.Advice.IsUndecided(_selected))
             LeadTo(ui.Button($"SHOW {CalledName} TO THE TEAM", () => MeetStep.ShowToTeam(Game, _selected, Game.SceneChanger.LoadSceneReplacement), ButtonRole.Primary, Inner, StepHigh));
-        else if (Trainees.FindNext(Game, except: _selected) is { } next && LevelPrice.CanGrow(Game, next))
+        else if (Trainees.Find(Game, except: _selected) is { } next)
             LeadTo(ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () =>
             {
                 OnSelectFighter(next);

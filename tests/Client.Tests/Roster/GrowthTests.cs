@@ -159,7 +159,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Change(session.fighters![2], "level = 2, exp = 40, stats_upgrade_1 = 1");
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Click("LEVEL UP");
+        player.Click(player.MiddleOf("LEVEL UP"));
         player.Wait(1.5f);
         Assert.Equal(400, session.wallet!.grit);
         player.Click("LEVEL UP");

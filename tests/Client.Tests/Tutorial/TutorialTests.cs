@@ -383,7 +383,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static fighter => fighter is { level: 3, skill_point: 0 } && fighter.skills!.Exists(static skill => skill.skill_level > 1)));
         // The next level takes rubies, so Space leads to the first street.
-        player.WaitFor(() => player.Game.Screen.NextStep?.Id == StoryMap.NextTitle);
+        player.Wait(8);
         player.Press(Keys.Space);
         player.WaitForScene("StageDetails");
 

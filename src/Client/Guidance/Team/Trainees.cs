@@ -24,11 +24,8 @@ static class Trainees
     }
 
     /// <summary>For whom the gym opens: who has just joined and can be trained, or else the same. If the player can't pay for anybody, it is the one to save for. Null when everybody who is worth it has the highest level.</summary>
-    public static Fighter? FindNext(GameHost game, Fighter? except = null)
-    {
-        if (game.Advice.Newcomer is { } newcomer && newcomer != except && LevelPrice.CanGrow(game, newcomer)) return newcomer;
-        return Find(game, except: except) ?? WorthTraining(game).FirstOrDefault(fighter => fighter.fighter_id != except?.fighter_id);
-    }
+    public static Fighter? FindNext(GameHost game) =>
+        game.Advice.Newcomer is { } newcomer && LevelPrice.CanGrow(game, newcomer) ? newcomer : Find(game) ?? WorthTraining(game).FirstOrDefault();
 
     /// <summary>Those whose training makes the team stronger, the nearest first, and who has just joined.</summary>
     public static IEnumerable<Fighter> WorthTraining(GameHost game)

@@ -181,7 +181,7 @@ public sealed partial class Character
         attackDurationTime = 1;
         var acted = IsActing;
         IsActing = false;
-        if (HP < 1 && (IsMonster || lastStand)) Die();
+        if (HP < 1) Die();
         if (acted) Core.EndAction(this);
     }
 }

@@ -9,8 +9,8 @@ namespace Dorvane.Server.Battles;
 /// <summary>Reads how a battle has ended, and lets it be paid once.</summary>
 static class BattleReports
 {
-    /// <summary>The last move of a live battle may arrive after the report.</summary>
-    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(15);
+    /// <summary>The last move of a live battle may arrive after the report, and an opponent who is cut off has 15 seconds to come back.</summary>
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
 
     /// <summary>Tells a report of a stage from one of the arena.</summary>
     sealed record Header(int game_mode);

@@ -98,6 +98,8 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
             && Combination.FindCaller(_fighter) is var (mate, combination) && Combination.FindOpened(_fighter, chosen) is null)
             return new($"<color=yellow>This uses up the mark for {world.NameOf(mate)}'s {FighterWords.End(combination.name)}");
         if (together.TrueForAll(enemy => Advice.IsInVain(chosen, enemy))) return new("<color=yellow>" + SayWhyInVain(chosen, name));
+        // The enemy who threatens somebody matters, also among others.
+        if (together.Find(enemy => enemy.HeavyBlow > 0 && Advice.IsInVain(chosen, enemy)) is { } firm) return new("<color=yellow>" + SayWhyInVain(chosen, world.NameOf(firm)));
         if (together.Count > 1) return null;
         if (PlayCore.FindGuard(aimed) is { } guard) return SayChance($"{world.NameOf(guard)} guards {name}", _fighter.Core.ForeseeAim(_fighter, chosen, aimed));
         return chosen.maxDamage > 0 ? null : SayChance($"{name} resists", Advice.ForeseeEffect(chosen, aimed));

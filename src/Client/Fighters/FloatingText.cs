@@ -111,8 +111,9 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     public void DrawPlate(SpriteBatch sprites, SmoothFrame plate, Vector2 origin, float zoom)
     {
         if (!IsShown || !HasPlate) return;
-        var (corner, size, _) = FindNow(origin, zoom);
-        plate.Draw(sprites, new((int)corner.X - PlateEdge, (int)corner.Y, (int)size.X + 2 * PlateEdge, (int)size.Y), Color.White * Opacity);
+        var (corner, size, grown) = FindNow(origin, zoom);
+        // The outline moves the letters to the right, so the ground has to follow.
+        plate.Draw(sprites, new((int)(corner.X + style.Outline * grown) - PlateEdge, (int)corner.Y, (int)size.X + 2 * PlateEdge, (int)size.Y), Color.White * Opacity);
     }
 
     float Opacity => Math.Clamp((_life - _time) / FadeTime, 0, 1);

@@ -74,7 +74,7 @@ public sealed partial class GymController
                 ui.Text($"{stone.item_name}\n<size=27>{LevelGains.TellGift(Game, _selected, socket, stone)}", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Inner - 84).Middle()));
         }
         else Title($"LEVEL {level}");
-        _choices.Widgets.Add(ui.Text(cores.Count > 1 ? "Choose what else grows:" : "This grows, too:", TextStyles.Small));
+        _choices.Widgets.Add(ui.Text(cores.Count > 1 ? "Choose what grows:" : "This grows:", TextStyles.Small));
         _choices.Widgets.Add(new CoreTiles(ui, _selected, cores, level, Inner, chosen, core =>
         {
             _core = core;

@@ -39,7 +39,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     string Gain => $"<color={(proposal.Gain < 0 ? "bad" : "good")}>{proposal.Gain:+#,0;-#,0;0} POWER</color>";
 
     /// <summary>The advice in a few words.</summary>
-    public string Brief => proposal.NeedsTraining ? $"<color=good>Makes your team stronger</color> from level {proposal.Level} on"
+    public string Brief => proposal.NeedsTraining ? $"<color=good>Can make your team stronger</color> from level {proposal.Level} on"
         : Helps ? $"{Gain} in place of {_leaver}"
         : MasterElementData.Find(_comer.element)?.Strong is { Length: > 0 } beaten ? $"<color=good>Strong against {string.Join(" and ", beaten)}</color> in the arena" : "";
 
@@ -53,13 +53,12 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
             TrainedSkills.TellLoss(game, proposal.LineUp, team),
             Proposal.LosesCombination(game, proposal.LineUp, team) ? $"Without {_leaver}, nobody could call a team combination." : "",
         ];
-        if (Helps && differences.TrueForAll(static line => line.Length == 0)) differences.Add("Your team can do the same as before.");
         string[] lines = [Helps ? "" : TellTalent(), TellChange(), .. differences, proposal.NeedsTraining ? TellPrice() : ""];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
     /// <summary>"Thistle in place of Dusty: +800 POWER". A training gets no number, because the player chooses what is trained.</summary>
-    string TellChange() => proposal.NeedsTraining ? $"At level {proposal.Level}, {_name} makes your team stronger in place of {_leaver}." : $"{_name} in place of {_leaver}:\n{Gain}";
+    string TellChange() => proposal.NeedsTraining ? $"At level {proposal.Level}, {_name} can make your team stronger in place of {_leaver}." : $"{_name} in place of {_leaver}:\n{Gain}";
 
     /// <summary>"240 GRIT missing for level 4. The Street 09 pays 120 GRIT."</summary>
     string TellPrice() => Lack is not { } lack ? "" : $"<color=gold>{LevelPrice.TellLack(Price)}</color> missing for level {_comer.level + 1}. {PaySource.Of(game, lack, Price).Text}";

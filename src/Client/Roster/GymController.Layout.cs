@@ -72,7 +72,7 @@ public sealed partial class GymController
             Arrange();
             ShowList();
             _grid.Offset = 0;
-        }).At(FigureLeft + 72, 26));
+        }).At(28 + ListWide - RosterOrder.Wide, 26));
         var goalTop = Top + listHigh + 2 * Edge + 16;
         if (Novelty.TeamGoal.IsOpen(Game) && goalTop + TeamGoal.High <= Top + High) Root.Widgets.Add(_goal = new TeamGoal(Game, Clock, ListWide).At(28, goalTop));
     }

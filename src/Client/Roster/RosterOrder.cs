@@ -7,6 +7,8 @@ namespace Dorvane.Client.Roster;
 /// <summary>The order in which the player likes to see the club, the same on all screens that ask for it.</summary>
 static class RosterOrder
 {
+    public const int Wide = 250;
+
     /// <summary>So many who joined last count as new, until they have trained.</summary>
     const int MostNew = 3;
 
@@ -39,5 +41,5 @@ static class RosterOrder
     {
         game.Settings.SetInt(SavedKeys.OrderBy, order);
         changed();
-    }, 250);
+    }, Wide);
 }

@@ -39,8 +39,16 @@ public sealed class TeamAdvice(GameHost game)
 
     static string NameOf(Fighter fighter) => $"{fighter.fighter_id}:{fighter.level}";
 
-    /// <summary>The rarest who can still be trained of those who have joined since the player last decided who fights. Null if there is nobody.</summary>
-    internal Fighter? Newcomer => (game.Session.fighters ?? []).Except(game.Backend.Teams.GetMembers()).Where(fighter => fighter.level < Fighter.HighestLevel && IsNews(fighter)).MaxBy(static fighter => (fighter.rarity_id, fighter.fighter_id));
+    /// <summary>The rarest who can still be trained of those who have joined since the player last decided who fights, if the team gets stronger by that. Null if there is nobody.</summary>
+    internal Fighter? Newcomer
+    {
+        get
+        {
+            var team = game.Backend.Teams.GetMembers();
+            var rarest = (game.Session.fighters ?? []).Except(team).Where(fighter => fighter.level < Fighter.HighestLevel && IsNews(fighter)).MaxBy(static fighter => (fighter.rarity_id, fighter.fighter_id));
+            return rarest is not null && !Fit(rarest, team.Placed()).IsOpen ? rarest : null;
+        }
+    }
 
     /// <summary>The player could want the fighter in the team, and hasn't decided about that since it has joined or grown. Before the first decision, that is nobody.</summary>
     internal bool IsUndecided(Fighter fighter) => Known.Length > 0 && Novelty.TeamChanges.IsOpen(game) && IsNews(fighter) && !game.Backend.Teams.GetMembers().Contains(fighter);
@@ -108,10 +116,11 @@ public sealed class TeamAdvice(GameHost game)
             var fit = Propose(comer, lineUp, team, level);
             if (fit.Gain >= Worth * PowerOf(team)) return fit;
         }
-        var changed = leaver is null ? team.Select(member => _bare.Replace(team, member, comer)).MaxBy(_bare.Of) : _bare.Replace(team, leaver, comer);
-        var wish = Propose(comer, changed!, team, comer.level);
+        var wish = (leaver is null ? team : [leaver]).Select(member => Propose(comer, _bare.Replace(team, member, comer), team, comer.level)).MaxBy(static one => one.Gain)!;
+        // Somebody with nothing left to learn is welcome for any gain.
+        if (leaver is null && comer.level == Fighter.HighestLevel && wish.Gain > 0) return wish;
         // Nobody should weaken the team who is only short of training.
-        if (wish.Gain < 0 && comer.level < Fighter.HighestLevel && Propose(comer, changed!, team, Fighter.HighestLevel) is { Gain: > 0 } trained) wish = trained;
+        if (wish.Gain < 0 && comer.level < Fighter.HighestLevel && Propose(comer, wish.LineUp, team, Fighter.HighestLevel) is { Gain: > 0 } trained) wish = trained;
         return wish with { IsOpen = leaver is null || wish.Gain < Worth * PowerOf(team) };
     }
 

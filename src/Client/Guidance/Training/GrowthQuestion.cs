@@ -43,6 +43,8 @@ sealed class GrowthQuestion(GameHost game, Character ready)
         button.Id = "TRAIN THE SKILL";
         Mark(chosen);
         var window = ui.Window(Title, Width, [.. chosen is null ? More : [list, .. More], button, ui.Button(Later, () => game.Screen.CloseTop(), ButtonRole.Quiet, 380, 64).Centered()]);
+        // With three levels, the usual gaps leave no room for the title.
+        if (More.Count > 2) ((VerticalStackPanel)window.Widgets[0]).Spacing = 14;
         if (IsDear) game.Screen.DearWindow = window;
         game.Screen.Open(window, closesOutside: false, onClosed: () => then());
 

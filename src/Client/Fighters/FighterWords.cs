@@ -40,14 +40,6 @@ public static class FighterWords
 
     public static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name);
 
-    /// <summary>The levels from a fighter's next one to a later one: "level 4", "levels 2 and 3", "levels 2 to 5".</summary>
-    public static string LevelsTo(Fighter fighter, int level) => (level - fighter.level) switch
-    {
-        <= 1 => $"level {level}",
-        2 => $"levels {level - 1} and {level}",
-        _ => $"levels {fighter.level + 1} to {level}",
-    };
-
     /// <summary>What the fighters of a class are good at, whatever they have learnt.</summary>
     static readonly Dictionary<Fighter.Class, string> Strengths = new()
     {

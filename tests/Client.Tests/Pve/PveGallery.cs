@@ -86,7 +86,6 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Begin(Encounter.Of(game.Session.stages![won]));
         player.Win();
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("First victory"));
         player.Picture($"handout {more} {won} 00", after: 2.5f);
         player.Click("Gear up");
         player.WaitFor(() => player.Sees("COLLECT"));

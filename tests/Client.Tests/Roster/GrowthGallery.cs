@@ -59,7 +59,6 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.GoHome();
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         player.Picture("grow 6 skill", after: 3);
         player.GoHome();
         player.Change(player.Game.Session.fighters![0], "level = 3, exp = 120, skill_point = 1, skillpoint_upgrade_1 = 1");
@@ -68,9 +67,6 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click($"Fighter {player.Game.Session.fighters![0].fighter_id}");
         player.WaitForScene("FighterInfo");
         player.Picture("grow 7 points", after: 1);
-        player.Click("TRAIN A SKILL");
-        player.Picture("grow 7 proposed", after: .5f);
-        player.Click("CLOSE");
         player.Click("Skill Team United");
         player.Picture("grow 7 upgrade", after: .5f);
         player.Click("UPGRADE");

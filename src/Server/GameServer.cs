@@ -52,7 +52,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddOptions<KestrelServerOptions>().Configure<Limits>(static (kestrel, limits) => limits.Configure(kestrel));
         // What a client sends beyond that stays with it until the server has read the rest.
         builder.Services.Configure<SocketTransportOptions>(static transport => transport.MaxReadBufferSize = 64 * 1024);
-        // Warnings only: the log lines about each request contain whole addresses, with whatever people have written there.
+        // Warnings only: the log lines about each request contain its whole address, which can hold personal data.
         // And from Kestrel only critical ones: a line for each connection that is rejected or breaks off would fill the disk.
         if (options.IsShared) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Critical);
         else builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();

@@ -29,7 +29,7 @@ static class Routes
         RelayEndpoint.Map(app);
 
         // The game itself: each request has a signed-in player and a transaction of its own.
-        var api = app.MapGroup("/api").AddEndpointFilter<GameRequestFilter>().AddEndpointFilter(Deeds.CountRequest).WithMetadata(new LongestBody(LongestBody.Usual));
+        var api = app.MapGroup("/api").AddEndpointFilter<GameRequestFilter>().WithMetadata(new LongestBody(LongestBody.Usual));
         SignInEndpoints.Map(api);
         ProfileEndpoints.Map(api);
         FrameEndpoints.Map(api);

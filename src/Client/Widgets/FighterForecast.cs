@@ -74,7 +74,7 @@ public sealed class FighterForecast
     string Tell(FighterStat stat) => !IsAim(stat) ? $"{stat.Name} {Describe(stat.Type)}"
         : $"{Aim} {HitsOf(_now)}% › <color={(HitsOf(_then) > HitsOf(_now) ? "good" : "bad")}>{HitsOf(_then)}%</color>";
 
-    /// <summary>How many of a hundred blows hit somebody who doesn't dodge, with the fighter's surest skill.</summary>
+    /// <summary>How many of a hundred blows with the fighter's surest skill hit an enemy who doesn't dodge.</summary>
     static int HitsOf(Character fighter) => fighter.skillList.Where(static skill => skill.maxDamage > 0)
         .Select(skill => Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter))).DefaultIfEmpty().Max();
 
@@ -87,9 +87,6 @@ public sealed class FighterForecast
     /// <summary>Only the improvements: of attacks, or else of stats. Empty for items that only react to events in battle.</summary>
     public IReadOnlyList<string> Gains => HarderBlows.Count > 0 ? HarderBlows
         : Changed.Any(IsRaised) ? [string.Join("   ", Changed.Where(IsRaised).Select(Tell))] : [];
-
-    /// <summary>What gets worse: "HP 86 › 80".</summary>
-    public IEnumerable<string> Losses => Changed.Where(stat => !IsRaised(stat)).Select(Tell).Concat(ChangedBlows.Where(static blow => !blow.IsHarder).Select(static blow => blow.Text));
 
     /// <summary>All attacks that get stronger: "Rampage 12-19 › 15-24".</summary>
     public IReadOnlyList<string> HarderBlows => [.. ChangedBlows.Where(static blow => blow.IsHarder).Select(static blow => blow.Text)];

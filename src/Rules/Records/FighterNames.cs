@@ -3,7 +3,7 @@ namespace Dorvane.Rules.Records;
 /// <summary>What fighters are called on the street.</summary>
 public static class FighterNames
 {
-    // Many more than most players have fighters, so that everybody in a club has a name of his own.
+    // Many more than most players have fighters, so that each fighter of a player has its own name.
     static readonly string[] Names =
     [
         "Rook", "Anvil", "Sable", "Jinx", "Marrow", "Tilde", "Brick", "Vesper", "Kestrel", "Domino", "Ash", "Quill", "Havoc", "Lumen", "Onyx", "Pepper",
@@ -15,9 +15,6 @@ public static class FighterNames
         "Biscuit", "Cricket", "Denim", "Felix", "Gizmo", "Hopper", "Marble", "Nutmeg", "Pickle", "Turbo", "Ziggy", "Cosmo", "Pebble", "Rumble", "Skipper", "Tulip",
         "Mocha", "Rowan", "Tully", "Acorn", "Cactus", "Muffin", "Pogo", "Quince", "Ruckus", "Thistle", "Wasabi", "Zest", "Bongo", "Fidget", "Latch", "Monty",
     ];
-
-    /// <summary>Whether one of the four fighters that every player starts with has this name.</summary>
-    public static bool IsFounder(string name) => Names.Take(Team.Size).Contains(name, StringComparer.OrdinalIgnoreCase);
 
     public static string Of(int token_id) => Names[Math.Abs(token_id - 1001) % Names.Length];
 

@@ -33,7 +33,7 @@ public sealed partial class Item
         public bool Changes(SkillCore.Skill skill) => effectList.Any(moment => (moment.Key != EventType.SELF_TURN || IsSetOffBy(skill))
             && moment.Value.Exists(effect => effect.fighterStatType != Fighter.ExtraStatsType.EXTRA_HEAL || skill.ComingIcons.Any(static icon => icon.Type == Buff.BuffType.Heal)));
 
-        /// <summary>Whether an artifact raises a stat of its wearer from the start, whatever skill it is on.</summary>
+        /// <summary>Whether an artifact raises a stat of its wearer from the start, on any skill.</summary>
         [JsonIgnore] public bool HelpsEverywhere => FilterEffect(EventType.GAME_START)?.Exists(static effect => effect.effectType == Effect.EffectType.FIGHTER_STAT) == true;
 
         public List<Effect>? FilterEffect(EventType eventType) => effectList.GetValueOrDefault(eventType);

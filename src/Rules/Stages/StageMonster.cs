@@ -28,13 +28,13 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
     /// <summary>The damage and the reach of its attacks where the stage wants them unlike those of others who have the same skills.</summary>
     public Character.OwnBlow? ownBlow { get; init; }
 
-    /// <summary>From which round of the wave on it can strike a <see cref="Character.HeavyBlow"/>, if nobody else has. 0 for never.</summary>
+    /// <summary>The round of the wave from which it can strike a <see cref="Character.HeavyBlow"/>, if no other enemy has. 0 for never.</summary>
     public int takesAim { get; init; }
 
     /// <summary>Nothing distracts it then: it resists all debuffs until it has struck.</summary>
     public bool aimsFirmly { get; init; }
 
-    /// <summary>It also takes aim if somebody has done so before, and then again and again.</summary>
+    /// <summary>It takes aim again and again, also if another enemy has done so before.</summary>
     public bool aimsAgain { get; init; }
 
     public Character.CharacterData ConvertToCharacterData(Dice dice) => new()

@@ -5,7 +5,7 @@ public sealed class Dice(ulong seed)
 {
     ulong _state = seed;
 
-    /// <summary>Always shows the middle, so that whatever is more likely than not happens.</summary>
+    /// <summary>Always draws the middle of the range, so that a chance of more than half succeeds.</summary>
     bool _isEven;
 
     /// <summary>A dice without any luck.</summary>
@@ -27,7 +27,7 @@ public sealed class Dice(ulong seed)
 
     public T Pick<T>(IReadOnlyList<T> items) => items[Next(0, items.Count)];
 
-    /// <summary>Picks an item by chance. With the same draw, another list gives the same item if it is there, wherever it stands and whatever else there is.</summary>
+    /// <summary>Picks an item by chance, independent of the order. If items are added or removed, the same draw mostly still picks the same one.</summary>
     /// <param name="number">Tells the items apart.</param>
     public T PickSteadily<T>(IEnumerable<T> items, Func<T, int> number)
     {

@@ -67,8 +67,8 @@ static class Bots
     static bool IsEvent(Stage stage) => StagePlace.Find(stage.stageId) is { IsEvent: true };
 
     /// <summary>
-    /// What the bots have reached on a stage. The better ones need fewer turns, as players do: on the first streets, automatic play causes 5 to 8 damage a turn,
-    /// somebody who thinks 6 to 9, and a grown team up to 13. In events, whole groups fall together, and whoever takes much longer doesn't win at all. Everybody had a better or worse day there, so some are close to each other and some far apart.
+    /// The scores of the bots on a stage. Better bots need fewer turns, as players do: on the first streets, automatic play causes 5 to 8 damage a turn,
+    /// a careful player 6 to 9, and a trained team up to 13. In events, several enemies fall at once, and slow teams don't win at all. Each score also has a random part.
     /// </summary>
     public static IEnumerable<UserScore> Scores(Stage stage) => All.Where(bot => bot.Level >= LevelFor(stage)).Select(bot => new UserScore
     {
@@ -89,7 +89,7 @@ static class Bots
         var damage = StageCatalogue.DamageOf(stage);
         var turns = MathF.Ceiling((IsEvent(stage) ? (50 + damage / 70) / skill : damage / (5 + 7 * skill)) / form);
         var score = StageCatalogue.ScoreOf(stage, turns);
-        // Now and then somebody falls in a short fight, too.
+        // A quarter of the short fights costs a fighter.
         if (turns < ShortFight && day.Next(0, 4) == 0) score -= 500;
         // Enemies who heal themselves or call others bring more damage, in long fights most of all.
         return score + day.Next(0, turns < ShortFight ? 20 : score / 20);

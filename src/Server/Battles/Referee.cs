@@ -84,7 +84,7 @@ static class Referee
         terms.stage = bots is not null && MasterRankData.IsStageOf(tier, bots) ? bots : MasterRankData.GetRandomStage(tier, new Dice((ulong)terms.seed));
     }
 
-    /// <summary>True when the only opponent can't reach anybody. In the arena such a team has lost from the beginning.</summary>
+    /// <summary>True when there is a single opponent whose attacks reach no enemy. In the arena, such a team has lost from the beginning.</summary>
     static bool IsWonUnfought(BattleTerms terms) => terms.opponents is [_]
         && LiveTeam.Open(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), ContentTable.Content)).HasWon;
 
@@ -126,7 +126,7 @@ static class Referee
 
     /// <summary>
     /// Refuses a victory that the server can't repeat, and ends the battle. The game's built-in server accepts it all the same:
-    /// it has a single player, so nobody else loses by it, and the difference is a fault of the game.
+    /// it has a single player, so no other player is harmed, and the difference is a fault of the game.
     /// </summary>
     public static void Doubt(this GameRequest request, OpenBattle battle, string? choices, ServerOptions options)
     {

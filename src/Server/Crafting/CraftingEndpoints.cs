@@ -1,6 +1,7 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Items;
 using Dorvane.Server.Players;
+using Dorvane.Server.Quests;
 using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Crafting;
@@ -64,6 +65,7 @@ static class CraftingEndpoints
         var fitting = new Fitting(request);
         var made = Enumerable.Range(0, body.amount).Select(turn => Make(recipe, request.Luck, isFirst: status.craft_exp == 0 && turn == 0, fitting)).ToList();
         request.Execute("UPDATE player SET craft_exp = craft_exp + @exp WHERE user_id = @UserId", new { exp = recipe.exp * body.amount, request.UserId });
+        request.Count(Mission.Craft);
         return new()
         {
             craft_items = [.. made.Select(item => new ItemCraft

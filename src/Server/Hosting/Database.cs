@@ -80,7 +80,7 @@ sealed class Database
         }
     }
 
-    /// <summary>Closes the file, as soon as nobody uses a connection any more.</summary>
+    /// <summary>Closes the file as soon as no connection is in use.</summary>
     public void Close()
     {
         using var connection = new SqliteConnection(_connectionString);

@@ -28,7 +28,7 @@ sealed class Entrance(SocketTransportFactory sockets, ServerOptions options) : I
         public async ValueTask UnbindAsync(CancellationToken stop = default)
         {
             await own.UnbindAsync(stop);
-            // Whoever waits for room learns that nobody comes any more.
+            // Lets AcceptAsync end if it is waiting for room.
             room.Release();
         }
 

@@ -89,7 +89,7 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     {
         Token = AccessToken.Find(http) ?? throw Refusal.NotSignedIn();
         UserId = Find<int?>("SELECT user_id FROM token WHERE hash = @Token AND expires > @now", new { Token, now = Now.ToUnixTimeSeconds() }) ?? throw Refusal.NotSignedIn();
-        // Only a GUID, so that nobody fills the database with long texts.
+        // Only a GUID is stored, so that the database can't be filled with long texts.
         _number = Guid.TryParse(http.Headers[RequestHeaders.ChangeNumber], out var number) ? number.ToString() : null;
     }
 

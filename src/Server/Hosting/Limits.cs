@@ -16,7 +16,7 @@ sealed class Limits(ServerOptions options) : IDisposable
     /// <summary>For each address.</summary>
     const int RequestsASecond = 1000, LongAnswersAtOnce = 2;
 
-    /// <summary>At each address. Whoever comes after these is refused, and the game asks again.</summary>
+    /// <summary>For each address. Further requests are refused, and the game asks again.</summary>
     const int MostWaiting = 1000;
 
     /// <summary>In bytes. The longest that the game sends is the player's picture.</summary>
@@ -41,7 +41,7 @@ sealed class Limits(ServerOptions options) : IDisposable
         RateLimitPartition.GetConcurrencyLimiter(Home.Of(http), _ => new() { PermitLimit = Share(options) }));
 
     readonly PartitionedRateLimiter<IPAddress> _connections = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
-        // A proxy on this computer brings everybody's.
+        // All players behind a proxy on this computer have this address.
         IPAddress.IsLoopback(home) ? RateLimitPartition.GetNoLimiter(home)
             : RateLimitPartition.GetConcurrencyLimiter(home, _ => new() { PermitLimit = Share(options) }));
 
@@ -57,7 +57,7 @@ sealed class Limits(ServerOptions options) : IDisposable
             QueueLimit = mostWaiting,
         }));
 
-    // Slow work has queues of its own, which leave some processors to everybody else.
+    // Slow work has queues of its own, so that it never takes all processors.
 
     public WaitingLine Passwords { get; } = new();
     public WaitingLine Pictures { get; } = new();

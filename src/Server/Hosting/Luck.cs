@@ -3,7 +3,7 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Server.Hosting;
 
-/// <summary>Decides who is recruited, what is found and how a battle goes. Nobody can foresee it, unless it has a seed, which makes it repeat itself.</summary>
+/// <summary>The random numbers for recruits, finds and battles. They can't be foreseen, except in tests that give a seed.</summary>
 sealed class Luck(ulong? seed = null)
 {
     readonly Dice? _dice = seed is { } given ? new(given) : null;

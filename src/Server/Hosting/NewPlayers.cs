@@ -4,8 +4,8 @@ using Microsoft.AspNetCore.Http;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// Limits the new players of each address. A whole school can join at once. After that, each game has to compute something first, and the more have joined lately, the longer it takes:
-/// nobody fills the disk with players and their pictures, and nobody keeps neighbours from joining.
+/// Limits the new players of each address, so that nobody can fill the disk with accounts. A whole school can join at once. After that, each game has to do a proof of work first,
+/// which takes longer the more players have joined lately. So neighbours can still join during an attack.
 /// </summary>
 /// <param name="free">How many can join without any work.</param>
 /// <param name="time">The server's clock.</param>

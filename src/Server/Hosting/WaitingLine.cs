@@ -5,7 +5,7 @@ namespace Dorvane.Server.Hosting;
 
 /// <summary>
 /// A queue for work that only one request, or a few, can do at a time, such as writing into the database. Addresses take turns:
-/// however much one of them wants, everybody else waits for one piece of it at most.
+/// however many requests come from one of them, the others wait for one of these at most.
 /// </summary>
 /// <param name="atOnce">How many turns can run at the same time.</param>
 sealed class WaitingLine(int atOnce = 1)

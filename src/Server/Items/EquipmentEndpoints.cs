@@ -1,4 +1,5 @@
 using Dorvane.Server.Players;
+using Dorvane.Server.Quests;
 using Dorvane.Server.Roster;
 using Dorvane.Server.Settings;
 
@@ -34,14 +35,10 @@ static class EquipmentEndpoints
         var item = request.GetItem(body.item_rid);
         if (fighter.WhyNotEquip(item, body.slot_id, ContentTable.Content) is { Length: > 0 } reason) throw new Refusal(reason);
         request.TakeOff(fighter, body.slot_id);
-        if (body.slot_id == Fighter.CombatItemSlot)
-        {
-            // Others can use the same pile.
-            request.Execute("UPDATE fighter SET supply_id = @item_id WHERE fighter_id = @fighter_id", new { item.item_id, body.fighter_id });
-            return new();
-        }
-        // This also takes the item from the fighter who has worn it until now.
-        request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @slot_id WHERE rid = @item_rid", body);
+        // Several fighters can use the same pile of combat items. Anything else is taken from the fighter who has worn it until now.
+        if (body.slot_id == Fighter.CombatItemSlot) request.Execute("UPDATE fighter SET supply_id = @item_id WHERE fighter_id = @fighter_id", new { item.item_id, body.fighter_id });
+        else request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @slot_id WHERE rid = @item_rid", body);
+        request.Count(Mission.Equip);
         return new();
     }
 

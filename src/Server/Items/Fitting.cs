@@ -8,7 +8,7 @@ using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Items;
 
-/// <summary>Lets what boxes, scouts and crafting bring be new to the player and of use to the team, or else to those who could step into it.</summary>
+/// <summary>Chooses what boxes, scouts and crafting bring, so that it is new to the player and makes the team stronger, or else the player's other trained fighters.</summary>
 /// <param name="request">The player's.</param>
 sealed class Fitting(GameRequest request)
 {
@@ -22,17 +22,17 @@ sealed class Fitting(GameRequest request)
 
     // Read once for each request.
     readonly Lazy<List<Wearer>> _team = new(() => Measure(request.GetTeam(), isTeam: true));
-    // What they could wear from the bag already is no reason for something worse.
+    // They are measured with the best things from the bag on, so that only something better counts as useful.
     readonly Lazy<List<Wearer>> _reserves = new(() => Measure(FindReserves(request), isTeam: false, FindSpares(request)));
-    // What the next levels bring would be no surprise any more.
+    // Includes the gifts of the next levels, which the player will get anyway.
     readonly Lazy<HashSet<string>> _known = new(() => [.. request.Query<int>("SELECT DISTINCT item_id FROM item WHERE user_id = @UserId", new { request.UserId })
         .Concat(QuestEndpoints.GiftsUpTo(request.GetLevel() + LevelsAhead)).Select(static id => EffectOf(MasterItemData.Find(id)))]);
-    /// <summary>The kinds of which a copy lies unused in the bag. Another one would help nobody.</summary>
+    /// <summary>The kinds of which a copy lies unused in the bag. Another one would be useless.</summary>
     readonly Lazy<HashSet<int>> _spare = new(() => FindSpares(request));
     readonly Lazy<bool> _isBeginner = new(() => request.GetStoryIndex() <= LastStage);
     int _kept;
 
-    /// <summary>Those of some items that make somebody stronger at once, if possible with an effect that the player doesn't have yet, or else those that a member of the team can wear once points are free. All of them if nobody can wear any.</summary>
+    /// <summary>Selects the items that make a fighter stronger at once, if possible with an effect that is new to the player. If there are none, those that a member of the team can wear later, or else all.</summary>
     public List<Item> Choose(IEnumerable<Item> kinds)
     {
         List<Item> all = [.. kinds];
@@ -53,7 +53,7 @@ sealed class Fitting(GameRequest request)
         }
     }
 
-    /// <summary>Counts a thing as worn by whoever it suits, so that the next one in the same request suits another place.</summary>
+    /// <summary>Treats a drawn item as worn by the fighter whom it helps most, so that the next one in the same request suits another place.</summary>
     public void Keep(Item item)
     {
         if (_known.IsValueCreated) _known.Value.Add(EffectOf(item));
@@ -77,7 +77,7 @@ sealed class Fitting(GameRequest request)
             """, new { request.UserId, team, MostReserves }).ToList());
     }
 
-    /// <param name="spares">What they put on before.</param>
+    /// <param name="spares">Items from the bag that they put on before they are measured.</param>
     static List<Wearer> Measure(List<Fighter> fighters, bool isTeam, params IReadOnlyCollection<int> spares)
     {
         foreach (var fighter in fighters) fighter.generateExtraStatus(true, ContentTable.Content);

@@ -1,6 +1,7 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Battles;
 using Dorvane.Server.Players;
+using Dorvane.Server.Quests;
 
 namespace Dorvane.Server.Items;
 
@@ -53,6 +54,7 @@ static class ItemEndpoints
     {
         var found = request.OpenBox(request.GetItem(body.rid));
         foreach (var (item, amount) in found) request.Give(item, amount);
+        request.Count(Mission.OpenBox);
         return new()
         {
             rewardItems = [.. found.Select(static one => new LootboxResponse.RewardItem

@@ -7,7 +7,7 @@ namespace Dorvane.Server.Items;
 /// <summary>What boxes hold.</summary>
 static class LootBoxes
 {
-    /// <summary>In every player's first loot box: a Baseball Bat, which stuns somebody in most fights. It suits two founders, so there is a choice who wears it.</summary>
+    /// <summary>The Baseball Bat in every player's first loot box. It stuns an enemy in most fights, and two of the founders can wear it.</summary>
     const int FirstThing = 20025;
 
     /// <summary>An amount of one of several items, all equally likely.</summary>

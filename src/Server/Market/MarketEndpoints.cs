@@ -2,6 +2,7 @@ using Dorvane.Rules.Tables;
 using Dorvane.Server.Crafting;
 using Dorvane.Server.Items;
 using Dorvane.Server.Players;
+using Dorvane.Server.Quests;
 using Dorvane.Server.Roster;
 
 namespace Dorvane.Server.Market;
@@ -26,7 +27,7 @@ static class MarketEndpoints
         api.MapPost("/item-shop/purchase", Purchase);
     }
 
-    /// <param name="only">The id of a single product. Old players have thousands of purchases, and all writers would wait while they are added up.</param>
+    /// <param name="only">The id of a single product. A purchase only needs that one: adding up thousands of old purchases would keep all other writers waiting.</param>
     static List<Product> GetProducts(GameRequest request, string? only = null)
     {
         var (today, week) = (Calendar.Day(request.Now), Calendar.Week(request.Now));
@@ -76,6 +77,7 @@ static class MarketEndpoints
             INSERT INTO purchase (user_id, product_id, day, amount) VALUES (@UserId, @product_id, @day, @amount)
             ON CONFLICT DO UPDATE SET amount = amount + excluded.amount
             """, new { request.UserId, product.product_id, day = Calendar.Day(request.Now), body.amount });
+        request.Count(Mission.Buy);
 
         var (reply, fitting) = (new PurchaseResponse(), new Fitting(request));
         foreach (var item in product.items)
@@ -97,8 +99,8 @@ static class MarketEndpoints
     }
 
     /// <param name="isFirst">
-    /// The first recruit from each offer is of a class that the team lacks, and brings what the first training costs, so that it can fight at once.
-    /// Only the first: whoever lets his recruit go could choose the class again and again.
+    /// The first recruit from each offer has a class that the team lacks, and comes with the GRIT for its first training.
+    /// Later ones are random. Otherwise players could dismiss their recruits to get a certain class again and again.
     /// </param>
     static void GiveRecruits(GameRequest request, PurchaseResponse reply, int item_id, int amount, PotentialOutcome odds, bool isFirst)
     {

@@ -37,7 +37,7 @@ static class PictureEndpoints
             return Results.Bytes(png!, Type);
         });
 
-    /// <summary>Null if nobody has this fighter. One row is enough: all players have the same founders, and no two recruits have the same number.</summary>
+    /// <summary>Null if no player has this fighter. One row is enough: all players have the same founders, and no two recruits have the same number.</summary>
     static int? RarityOf(Database database, int class_id, int token_id)
     {
         if (Bots.Find(class_id, token_id) is { } bot) return bot.rarity_id;

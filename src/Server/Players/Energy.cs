@@ -38,7 +38,7 @@ static class Energy
         UPDATE player SET arena_fights = iif(arena_date = @today, arena_fights, 0) + 1, arena_date = @today WHERE user_id = @UserId
         """, new { today = Calendar.Day(request.Now), request.UserId });
 
-    /// <summary>Counts a paid victory over somebody who gave up at once. These have a daily number of their own; false when it is used up.</summary>
+    /// <summary>Counts a paid victory over a player who gave up at once. False when the limit for such victories is reached for today.</summary>
     public static bool TryCountGift(this GameRequest request) => request.Execute("""
         UPDATE player SET gifts = iif(gift_date = @today, gifts, 0) + 1, gift_date = @today WHERE user_id = @UserId AND (gift_date <> @today OR gifts < @most)
         """, new { today = Calendar.Day(request.Now), request.UserId, most = PVP.FullEnergy }) > 0;

@@ -14,7 +14,7 @@ static class Inventory
     public static List<Item> GetItems(this GameRequest request) =>
         [.. request.Query<Entry>(Entries + " ORDER BY rid", new { request.UserId }).Select(Describe).OfType<Item>()];
 
-    /// <summary>One entry of this player; somebody else's counts as missing.</summary>
+    /// <summary>One entry of this player. Another player's entry counts as missing.</summary>
     public static Item GetItem(this GameRequest request, int rid) =>
         request.Find<Entry>(Entries + " AND rid = @rid", new { rid, request.UserId }) is { } entry
         && Describe(entry) is { } item ? item : throw Refusal.NotFound("This item");

@@ -1,6 +1,5 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
-using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Quests;
 
@@ -10,28 +9,7 @@ namespace Dorvane.Server.Quests;
 /// </summary>
 static class Deeds
 {
-    /// <summary>Requests that count as a deed when they succeed.</summary>
-    static readonly Dictionary<string, string> Requests = new()
-    {
-        ["/api/crafting/craft"] = Mission.Craft,
-        ["/api/item-shop/purchase"] = Mission.Buy,
-        ["/api/game/exchange/grit-exp"] = Mission.Train,
-        ["/api/fighter/upgrade"] = Mission.RaiseLevel,
-        ["/api/fighter/skill-upgrade"] = Mission.RaiseSkill,
-        ["/api/equipment/equip"] = Mission.Equip,
-        ["/api/game/user/inventory/open-lootbox"] = Mission.OpenBox,
-    };
-
     static readonly ILookup<string, Row> Quests = QuestEndpoints.Rows.ToLookup(row => row["mission"]);
-
-    /// <summary>Runs behind every endpoint, within its transaction.</summary>
-    public static async ValueTask<object?> CountRequest(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
-    {
-        var reply = await next(context);
-        if (context.HttpContext.GetEndpoint() is RouteEndpoint { RoutePattern.RawText: { } address } && Requests.TryGetValue(address, out var deed))
-            ((GameRequest)context.HttpContext.RequestServices.GetService(typeof(GameRequest))!).Count(deed);
-        return reply;
-    }
 
     public static void Count(this GameRequest request, string deed, int steps = 1)
     {

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
+using Dorvane.Server.Quests;
 using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Roster;
@@ -29,6 +30,7 @@ static class FighterEndpoints
             throw new Refusal($"{fighter.name} can only gain {Fighter.MostExperience - fighter.exp} more EXP.");
         request.Pay("GRIT", body.grit_amount);
         request.Execute("UPDATE fighter SET exp = exp + @grit_amount WHERE fighter_id = @fighter_id", body);
+        request.Count(Mission.Train);
         return new()
         {
             recieved_exp = body.grit_amount,
@@ -76,6 +78,7 @@ static class FighterEndpoints
         if (fighter.level + 1 == LevelGift.Level) GiveStone(request, request.GetReadyFighter(fighter.fighter_id));
         fighter.UpdateUpgradeCoreSlot(fighter.level + 1, body.stats_upgrade_index);
         Save(request, fighter);
+        request.Count(Mission.RaiseLevel);
         return new();
     }
 
@@ -94,6 +97,7 @@ static class FighterEndpoints
         if (fighter.skill_upgrade_1 == body.skill_index) throw new Refusal("This skill is already at its best.");
         fighter.UpgradeSkill(body.skill_index);
         Save(request, fighter);
+        request.Count(Mission.RaiseSkill);
         return new();
     }
 

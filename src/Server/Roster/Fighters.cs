@@ -43,7 +43,7 @@ static class Fighters
         return ids.Count > 0 ? [.. request.GetFighters(request.UserId, ids).OrderBy(fighter => ids.IndexOf(fighter.fighter_id))] : [.. request.GetFounders(Team.OfTournament)];
     }
 
-    /// <summary>One fighter of this player; somebody else's counts as missing.</summary>
+    /// <summary>One fighter of this player. Another player's fighter counts as missing.</summary>
     public static Fighter GetFighter(this GameRequest request, int fighter_id) =>
         request.GetFighters(request.UserId, [fighter_id]).FirstOrDefault() ?? throw Refusal.NotFound("This fighter");
 
@@ -95,7 +95,7 @@ static class Fighters
             Lineage.Dress(fighter);
         }
         fighter.SetupBaseState();
-        // Each class has its own pair of the five shapes, so that every stone fits somebody.
+        // Each class has its own pair of the five shapes, so that every stone fits some class.
         (fighter.spirit_socket_1, fighter.spirit_socket_2) = ((fighter.class_id - 1) % 5 + 1, (fighter.class_id + 1) % 5 + 1);
         SetPictures(fighter, address);
     }
@@ -137,8 +137,8 @@ static class Fighters
     }
 
     /// <summary>
-    /// Draws the next number. It gives the recruit another colour of hair than the founders have, and mostly one that few others have.
-    /// The player chooses whom he keeps, so these only decide between three numbers: otherwise he could leave a single one possible, and foresee it.
+    /// Draws the recruit's number. Its looks follow from that, so numbers are preferred whose hair colour no founder and few other fighters have.
+    /// Three numbers always stay possible. Otherwise players could dismiss fighters until only one is left, and foresee the next recruit.
     /// </summary>
     static int ChooseNumber(this GameRequest request, Fighter.Class kind, int last, string? element)
     {

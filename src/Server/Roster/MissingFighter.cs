@@ -5,7 +5,7 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Roster;
 
-/// <summary>Chooses who joins a player where nothing else decides it: somebody with whom the team gets better at once.</summary>
+/// <summary>Chooses the fighter who joins with a reward, so that the player's team gets stronger at once.</summary>
 static class MissingFighter
 {
     /// <summary>The classes that bring a team the most power, the best first; see docs/balance.md.</summary>
@@ -20,7 +20,7 @@ static class MissingFighter
     /// <summary>The elements by the fights that a team wins with the bonus for two of them, the best first; see docs/balance.md.</summary>
     static readonly string[] Elements = ["WATER", "WIND", "FIRE", "ELECTRIC", "EARTH"];
 
-    /// <summary>Recruits somebody for the place of the team's least rare member who suits the newcomer's class, with an element that two of the team then share.</summary>
+    /// <summary>Recruits a fighter who can replace the team's least rare member. The recruit's element gives the team a bonus for two of the same element.</summary>
     public static int RecruitMissing(this GameRequest request, Fighter.Rarity rarity)
     {
         var team = request.GetTeam();
@@ -33,8 +33,8 @@ static class MissingFighter
     }
 
     /// <summary>
-    /// Lets a newcomer bring the best artifact for each skill, none rarer than itself: a class has the same stats in all rarities, so it is by what they wear that rarer fighters do more.
-    /// The sockets stay free for the stones of whoever makes room.
+    /// Gives a recruit the best artifact for each skill, none rarer than the recruit. A class has the same stats in all rarities, so only equipment makes rarer fighters stronger.
+    /// The sockets stay free for the stones of the fighter who leaves the team.
     /// </summary>
     static void Arm(GameRequest request, Fighter comer)
     {
@@ -54,9 +54,10 @@ static class MissingFighter
     public static Fighter.Class FindMissingClass(this GameRequest request) => FindMissingClass(request, request.GetTeam(), Fighter.Rarity.Rare);
 
     /// <summary>
-    /// The best of the strongest classes of which neither the team nor the player's rare fighters have anybody, unless one that lasts has its place.
-    /// Once there are such fighters, it is the class of the team's least rare member, who can make room for somebody rarer. Nobody comes like that while another one waits.
-    /// When the whole team is as rare, each class comes once before any comes again.
+    /// Chooses the class of the next recruit:
+    /// 1. The best of the strongest classes that the team and the player's rare fighters lack, unless a class of <see cref="Lasting"/> already fights in its place.
+    /// 2. The class of the team's least rare member, to replace it. Members are left out if such a fighter already waits outside the team.
+    /// 3. The class of which the player has the fewest fighters of this rarity or a higher one.
     /// </summary>
     static Fighter.Class FindMissingClass(GameRequest request, List<Fighter> team, Fighter.Rarity rarity)
     {
@@ -65,7 +66,7 @@ static class MissingFighter
         foreach (var kind in Strongest)
             if (!known.Contains((int)kind) && !taken.Contains(PlacesOf((int)kind))) return kind;
         var alike = FindClasses(rarity);
-        // Somebody of the class already waits to come into the team.
+        // The classes of those who aren't in the team yet.
         var waiting = alike.ToList();
         foreach (var member in team.Where(member => member.rarity_id >= (int)rarity)) waiting.Remove(member.class_id);
         var least = team.Where(member => member.rarity_id < (int)rarity && !waiting.Contains(member.class_id)).MinBy(static member => member.rarity_id);
@@ -77,7 +78,7 @@ static class MissingFighter
 
     static string PlacesOf(int kind) => FighterClasses.Find(kind)?.Position ?? "";
 
-    /// <summary>The element with which a team has most bonuses once somebody has made room. It loses none that it has, if that is possible.</summary>
+    /// <summary>The element that gives the team most bonuses after one member has left. If possible, the team keeps the bonuses that it has.</summary>
     internal static string FindElement(List<string?> team, string? leaving)
     {
         var before = BonusesOf(team);

@@ -2,7 +2,7 @@ using Dorvane.Rules.Stages;
 
 namespace Dorvane.Server.Stages;
 
-/// <summary>How far a player has come. The mark of the last stage won is stored, so that new stages don't shift anybody's progress.</summary>
+/// <summary>How far a player has come. The mark of the last stage won is stored, so that new stages don't change the progress of old players.</summary>
 static class StoryProgress
 {
     /// <summary>The number of the last stage won; 0 for a beginner.</summary>

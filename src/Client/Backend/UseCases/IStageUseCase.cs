@@ -26,7 +26,7 @@ public interface IStageUseCase
     Task ReachWaveCheck(string stageID, int passedWave);
 
     Task<LeaderboardResponse> GetLeaderBoard(string stageId, bool pictures = true);
-    /// <summary>Finds an opponent: the player with this e-mail address, or anybody if there is none.</summary>
+    /// <summary>Finds an opponent: the player with this e-mail address, or any if it is empty.</summary>
     Task<FindMatchResponse> PVPFindMatch(string? email);
     Task<MatchListResponse> PVPFindMatchList();
     Task<MatchMakingResponse> PVPMatchMaking(string? attackerEmail, string? defenderEmail);

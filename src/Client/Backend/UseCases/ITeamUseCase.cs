@@ -45,7 +45,7 @@ public interface ITeamUseCase
     Team? UpdateTeamFighters();
 
     Team getTutorialTeam();
-    /// <summary>Copies of the fighters at level 1 and without equipment, so that everybody has the same chances in the tournament.</summary>
+    /// <summary>Copies of the fighters at level 1 and without equipment, so that all players have the same chances in the tournament.</summary>
     Team getTourmentTeam();
 
     /// <summary>The team that fights on a stage: the player's own one, except in the tutorial and the tournament.</summary>

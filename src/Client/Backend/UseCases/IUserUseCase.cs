@@ -79,7 +79,7 @@ public interface IUserUseCase
     /// <summary>Changes at once what several fighters wear. If the server refuses a part of it, the rest is done.</summary>
     /// <param name="off">Comes off first, because it may use the spirit points of what is put on.</param>
     Task ChangeOutfits(IReadOnlyCollection<Equipment> off, IReadOnlyCollection<Equipment> on);
-    /// <summary>Takes an item off its fighter. A missing fighter or a slot below 0 is looked up. Does nothing if nobody wears the item.</summary>
+    /// <summary>Takes an item off its fighter. A missing fighter or a slot below 0 is looked up. Does nothing if no fighter wears the item.</summary>
     Task RemoveEquipmentFromFighter(Item? item, int slot_id, Fighter? fighter);
     Task<UpgradeRequiredResponse> GetUpgradeEquipmentRequired(int equipmentRID);
     Task UpgradeEquipment(int equipmentRID);
@@ -89,7 +89,7 @@ public interface IUserUseCase
     /// <summary>Throws away or sells one copy of an item, and reduces the amount in <paramref name="item"/>.</summary>
     /// <param name="battle">The token of the battle in which the item was used; null if it wasn't used.</param>
     Task DeleteItem(Item item, bool isResell, string? battle = null);
-    /// <summary>Sells entries that nobody wears, one after the other. If the server refuses one, those before it are sold.</summary>
+    /// <summary>Sells entries that no fighter wears, one after the other. If the server refuses one, those before it are sold.</summary>
     Task SellItems(IReadOnlyList<Item> items);
     Task ItemUse(int rid, int id);
     /// <summary>Opens several equal boxes, one after the other. If the server refuses one, the answer has what was in those before it.</summary>

@@ -17,29 +17,19 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
     public async Task<PurchaseResponse> Purchase(Product product, int amount)
     {
         var currency = product.Price()?.Currency ?? "";
+        // Logged first, because failed purchases show as well what players would like to buy.
+        analytics.SendProductPurchaseEvent(product.product_id.ToString(), amount, currency);
+        // The fighters change even without a recruit: those who had used up a combat item carry it again.
         List<Func<Task>> loads = [user.GetFightersList, user.GetWallet];
         if (product.IsEnergy || currency == "PVP_TOKEN") loads.Add(user.UpdateUserStatus);
         // Recruits count for quests, and all other things go into the bag.
         if (product.items.Exists(IsRecruit)) loads.Add(quests.GetQuest);
         if (!product.items.TrueForAll(IsRecruit)) loads.Add(user.GetItem);
-        return await Change(Buy, [.. loads]);
+        var reply = await Change(() => repository.Purchase(product.product_id, amount), [.. loads]);
+        product.IncreasePurchaseCount(amount);
+        return reply;
 
         static bool IsRecruit(Product.ProductItem item) => Coaching.FindOdds(item.item_id) is not null;
-
-        async Task<PurchaseResponse> Buy()
-        {
-            try
-            {
-                var reply = await repository.Purchase(product.product_id, amount);
-                product.IncreasePurchaseCount(amount);
-                return reply;
-            }
-            finally
-            {
-                // Failed purchases are logged as well, because they show what players would like to buy.
-                analytics.SendProductPurchaseEvent(product.product_id.ToString(), amount, currency);
-            }
-        }
     }
 
     public Task<MintedFighter> MintOffChainFighter(int ticketType, int master1, int master2) =>

@@ -82,7 +82,7 @@ sealed partial class UserUseCase
         {
             result.wave = wave;
             analytics.SendBattleEndEvent(stage, session.userStatus?.level ?? 0, difficulty, result, (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>());
-            // A stage can also bring a frame, and complete a quest for which somebody joins.
+            // A stage can also bring a frame, and complete a quest that brings a fighter.
             await Optional(() => Load(fetchFighter: true), GetFrame, quests.GetQuest);
             _ = quests.CompleteElixirEvent(result, 0);
         }

@@ -20,7 +20,7 @@ public abstract class BaseEnemyAi
     protected List<Character> allies = [];
     protected List<Character> enemies = [];
 
-    /// <summary>Chooses the targets of this turn. So they are the same, whatever the script has drawn before.</summary>
+    /// <summary>Draws the targets of this turn. It is separate, so that they don't depend on what the script has drawn before.</summary>
     Dice _aiming = null!;
 
     public virtual int[] preferedPosition => [0, 1, 2, 3];
@@ -54,7 +54,7 @@ public abstract class BaseEnemyAi
             character.skillList.Find(skill => skill.ID == entry.skillCode) is { } skill && character.IsSkillUseable(skill) && !skill.IsUsedUp(character.skillUseCount) && !HidesTheLast(skill)
                 ? UseSkillOnTarget(skill.ID, TargetType.MIN_HP) : null;
 
-        // Somebody stays visible. Otherwise a whole team could hide again and again, and a fight against it would never end.
+        // One fighter stays visible. Otherwise a whole team could hide again and again, and the fight would never end.
         bool HidesTheLast(SkillCore.Skill skill) =>
             skill.Lists(BuffType.Stealth) && allies.TrueForAll(ally => ally == character || ally.isDummy || ally.IsHasBuff(BuffType.Stealth));
     }

@@ -8,7 +8,7 @@ public sealed partial class Character
 {
     public List<Buff> buffList = [];
 
-    /// <summary>The buffs that mean something now. A guard that has fallen protects nobody, unless it is revived.</summary>
+    /// <summary>The buffs that have an effect now. A guard's protection has none while the guard is fallen.</summary>
     public IEnumerable<Buff> WorkingBuffs => buffList.Where(buff => buff.buffType != BuffType.Guarded || PlayCore.FindGuard(this, buff) is not null);
 
     /// <summary>Adds a buff with the default events of its type. Does nothing while a guard takes the hit for this fighter.</summary>
@@ -69,7 +69,7 @@ public sealed partial class Character
         return true;
     }
 
-    /// <summary>The chance that a buff from an enemy would change something for this fighter now, in per cent: it may be resisted, there may be nothing to take away, or nobody who could use a mark.</summary>
+    /// <summary>The chance that a buff from an enemy would change something for this fighter now, in per cent: it may be resisted, there may be nothing to take away, or no enemy who could use a mark.</summary>
     /// <param name="gained">A buff that the fighter would get before.</param>
     public int ForeseeBuff(BuffType type, BuffType? gained = null)
     {
@@ -89,7 +89,7 @@ public sealed partial class Character
 
     bool ResistsStun()
     {
-        // Nobody is told: the blow just hasn't stunned, as it often doesn't.
+        // Shows no resistance: the blow just hasn't stunned, as often.
         if (IsSparedStun) return true;
         var passive = HasPassiveBuff(PassiveBuff.PassiveBuffType.ResStun);
         if (!passive && resStun <= 0) return false;
@@ -160,7 +160,7 @@ public sealed partial class Character
     /// <summary>Takes HP without an attack, and shows it.</summary>
     internal void Suffer(int damage, IFighterLook.LossKind kind)
     {
-        // Whoever is beaten already would get up again, into last stand.
+        // A fighter without HP would get up again, into last stand.
         if (HP < 1) return;
         DamagedWithOutAttack(damage);
         Look.ShowLoss(damage, kind);

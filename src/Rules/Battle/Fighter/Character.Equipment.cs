@@ -113,7 +113,7 @@ public sealed partial class Character
                     if (effect.buffType1 == Buff.BuffType.Heal) Heal(effect.CalculateStatMagnitude(Dice), 0, true);
                     else AddBuff(effect.buffType1, effect.turn, ID);
                 }
-                // Over several who are hit together, one name says enough.
+                // The name is shown over the first of several targets only.
                 else if (effect.target == Buff.BuffTargetType.Enemy && Array.FindAll(FindEnemies(targets), target => Afflict(effect, target)) is [var first, ..]) Name(key, first);
                 break;
             case Effect.EffectType.CHANGE_BUFF when IsHasBuff(effect.buffType1):
@@ -128,10 +128,10 @@ public sealed partial class Character
         }
     }
 
-    /// <summary>Whom an effect for enemies reaches. A skill that helps has its user or a team-mate as its target, and a stone does nothing to them.</summary>
+    /// <summary>The targets that an effect for enemies reaches. A helpful skill has targets on its own side, which are left out.</summary>
     Character[] FindEnemies(List<Character>? targets) => targets?.FindAll(target => target.side != side).ToArray() ?? [];
 
-    /// <summary>Says above whoever gets an effect what has brought it. Stones can do that with every blow, so each is only named once.</summary>
+    /// <summary>Shows the item's name above the fighter who gets its effect. Stones can work with every blow, so each is only named once.</summary>
     void Name(string key, Character receiver)
     {
         if (IsOfStone(key) && !(_named ??= []).Add(key)) return;

@@ -4,7 +4,7 @@ namespace Dorvane.Rules.Battle;
 public sealed partial class Character
 {
     /// <summary>
-    /// No debuff fails on this enemy, and once it is blinded, its next attack misses. So whoever learns to answer an announced blow isn't let down by bad luck.
+    /// No debuff fails on this enemy, and once it is blinded, its next attack misses. So bad luck doesn't confuse beginners who learn to react to an announced blow.
     /// </summary>
     public bool IsGullible => side == 2 && Core is { Kind.IsStage: true, currentStage.hasGullibleEnemies: true };
 
@@ -13,7 +13,7 @@ public sealed partial class Character
 
     bool IsTreatedGently => side == 1 && Core is { Kind.IsStage: true, currentStage.hasGentleEnemies: true };
 
-    /// <summary>Nobody of the player's team is stunned before its first turn of a wave, twice without a turn in between, or while a team-mate is. Otherwise whole rounds would pass without a turn for the player.</summary>
+    /// <summary>The player's fighters aren't stunned before their first turn of a wave, twice without a turn in between, or while a team-mate is stunned. Otherwise whole rounds would pass without a turn for the player.</summary>
     bool IsSparedStun => IsTreatedGently && (!_hasHadTurn || player.fighterList.Exists(mate => mate != this && mate.IsHasBuff(Buff.BuffType.Stunned)));
 
     /// <summary>A turn of the fighter begins.</summary>

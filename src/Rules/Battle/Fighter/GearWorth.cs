@@ -27,7 +27,7 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
     /// <summary>Whether the fighter would be weaker without what it wears in a slot.</summary>
     public bool Helps(int slot) => _helps[slot] ??= WornIn(slot) is not null && Now > Rate(slot);
 
-    /// <summary>How strong the fighter would be with an item in a slot, whatever is there now.</summary>
+    /// <summary>How strong the fighter would be with an item in a slot, in place of the one that is there now.</summary>
     public float StrengthWith(int slot, Item item)
     {
         // It leaves the slot where it is now.
@@ -49,7 +49,7 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
         return gain > Now * (item.GetRarity(content) < worn?.GetRarity(content) && Helps(slot) ? WorthLosingRare : WorthChanging) ? gain : 0;
     }
 
-    /// <summary>The same for the fighter with an item in a slot, whatever is there now.</summary>
+    /// <summary>The same for the fighter with an item in a slot, in place of the one that is there now.</summary>
     public GearWorth With(int slot, Item item)
     {
         var dressed = fighter.Copy();

@@ -101,7 +101,7 @@ public static class Strength
         // A fighter without a team has no place yet.
         ConditionType.CHECK_POS => fighter.player.fighterList.Count < 2 ? .5f : BaseEnemyAi.GetTargetTypeByPosition(fighter.positionInTeam) == effect.conditionPosition ? 1 : 0,
         ConditionType.DODGE => fighter.dodge / 100,
-        // Most teams are full, and as many as their enemies, until somebody falls.
+        // These effects need a smaller team, which is rare before the first fighter falls.
         ConditionType.TEAM_DIE or ConditionType.ATK_ENEMY_MISS or ConditionType.CHECK_TEAM_LESS or ConditionType.CHECK_COMPARE_TEAM_LESS_ENEMY => Rarely,
         ConditionType.CHECK_QUEUE_FIRST => fighter.player.fighterList.Exists(other => other.Speed > fighter.Speed) ? Rarely : Seldom,
         ConditionType.CHECK_QUEUE_LAST => fighter.player.fighterList.Exists(other => other.Speed < fighter.Speed) ? Rarely : Seldom,

@@ -23,8 +23,8 @@ public sealed record BattleSetup
     public int StartAtWave { get; init; } = 1;
 
     /// <summary>
-    /// The ID of somebody on side 1 whom the player gets to know. Nobody else acts, and there is always full spirit.
-    /// The enemies of the first wave stand in all places, so that every blow reaches somebody. The battle is won after <see cref="PlayCore.SoloTurns"/> turns.
+    /// The ID of a fighter on side 1 whom the player tries out. Only this fighter acts, always with full spirit.
+    /// The enemies of the first wave fill all places, so that every attack has a target. The battle is won after <see cref="PlayCore.SoloTurns"/> turns.
     /// </summary>
     public string? Soloist { get; init; }
 

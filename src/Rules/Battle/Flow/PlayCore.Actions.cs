@@ -15,7 +15,7 @@ public sealed partial class PlayCore
         fighter.usingCombatItem = skill == fighter.itemSkill;
         if (fighter.usingCombatItem)
         {
-            // The team shares what lies in the bag. Who has fallen may return.
+            // The whole team shares the items in the bag. Fallen fighters count too, because they can return.
             foreach (var mate in fighter.player.fighterList.Concat(fighter.player.fighterDeadList))
                 if (mate.characterData.combatItem?.item_id == fighter.characterData.combatItem?.item_id) mate.characterData.itemsLeft--;
             view.ItemUsed(fighter);
@@ -38,13 +38,13 @@ public sealed partial class PlayCore
         }
     }
 
-    /// <summary>How often somebody who provokes draws a skill for several targets to itself, in per cent.</summary>
+    /// <summary>How often a provoking fighter draws a skill for several targets to itself, in per cent.</summary>
     const int ProvokingChance = 51;
 
     /// <summary>How often a guard takes a blow for the fighter that it protects, in per cent.</summary>
     public const int GuardingChance = 50;
 
-    /// <summary>The chance that a skill reaches one of the enemies whom it is meant for together, in per cent. Somebody who provokes can draw all of it, and a guard can take what is meant for one.</summary>
+    /// <summary>The chance that a skill for several enemies reaches one of them, in per cent. A provoking fighter can draw the whole skill to itself, and a guard can take a blow that is meant for one.</summary>
     public static int ForeseeReach(SkillCore.Skill skill, List<Character> together, Character target)
     {
         if (skill.useOnSide != SkillCore.SideName.Enemy) return 100;
@@ -65,11 +65,11 @@ public sealed partial class PlayCore
     /// <summary>The chance that a fighter's skill reaches an enemy at whom it is aimed, in per cent, alone or with others.</summary>
     public static int ForeseeReach(Character fighter, SkillCore.Skill skill, Character target) => ForeseeReach(skill, FindTogether(fighter, skill, target), target);
 
-    /// <summary>All whom a skill hits together with its target.</summary>
+    /// <summary>All fighters that a skill hits together with its target.</summary>
     static List<Character> FindTogether(Character fighter, SkillCore.Skill skill, Character target) =>
         skill.IsArea && Aim.Of(fighter, skill).Group is var group && group.Contains(target) ? group : [target];
 
-    /// <summary>Who can take a blow that is meant for this fighter alone.</summary>
+    /// <summary>The guard who can take a blow that is meant for this fighter alone.</summary>
     public static Character? FindGuard(Character target)
     {
         foreach (var buff in target.buffList)
@@ -77,7 +77,7 @@ public sealed partial class PlayCore
         return null;
     }
 
-    /// <summary>Who protects a fighter by this buff. Null for any other buff, and once the guard has fallen.</summary>
+    /// <summary>The guard who has given the target this buff. Null for any other buff, and once the guard has fallen.</summary>
     public static Character? FindGuard(Character target, Buff buff) => buff.buffType == Buff.BuffType.Guarded
         && target.Core.GetCharacterByID(buff.fromCharacterID) is { IsStanding: true } guard && guard != target ? guard : null;
 

@@ -154,7 +154,7 @@ public sealed partial class PlayCore
     /// <summary>How often a provoking fighter draws a person's attack on a single target to itself, in per cent.</summary>
     const int DrawingChance = 60;
 
-    /// <summary>The chance that a person's skill hits whom it is aimed at, and not somebody who provokes or guards, in per cent.</summary>
+    /// <summary>The chance that a person's skill reaches its chosen target, and not an enemy who provokes or guards, in per cent.</summary>
     public int ForeseeAim(Character fighter, SkillCore.Skill skill, Character target)
     {
         var together = FindTogether(fighter, skill, target);

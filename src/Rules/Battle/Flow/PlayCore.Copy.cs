@@ -10,7 +10,7 @@ public sealed partial class PlayCore
     const float LongestTurn = 60;
 
     /// <summary>
-    /// Plays the next turns on a copy. There is no luck in it: whatever is more likely than not happens.
+    /// Plays the next turns on a copy, without luck: a chance of more than half always succeeds, and any other fails.
     /// </summary>
     /// <param name="order">Who acts after the fighter whose turn it is.</param>
     /// <param name="choice">What that fighter does. Null if it only ends its turn.</param>
@@ -34,7 +34,7 @@ public sealed partial class PlayCore
         return copy;
     }
 
-    /// <summary>The battle as it is now, while somebody has to choose. Both go on by themselves from here, and with the same dice and choices in the same way.</summary>
+    /// <summary>A copy of the battle while it waits for a choice. With the same dice and choices, both go on in the same way.</summary>
     internal PlayCore Copy(IBattleView seenBy, Dice luck)
     {
         var copy = (PlayCore)MemberwiseClone();
@@ -46,7 +46,7 @@ public sealed partial class PlayCore
         foreach (var fighter in copy.Everybody()) fighter.MeetCopies();
         copy.fighterAttackQueueList = [.. fighterAttackQueueList.Select(copy.CopyOf).OfType<Character>()];
         (copy._acting, copy._chooser, copy.skillUser) = (copy.CopyOf(_acting), copy.CopyOf(_chooser), copy.CopyOf(skillUser));
-        // Whoever has to choose there is asked anew.
+        // The copy asks for the choice again.
         copy.IsWaitingForChoice = false;
         (copy.player1.LastAimer, copy.player2.LastAimer) = (copy.CopyOf(player1.LastAimer), copy.CopyOf(player2.LastAimer));
         return copy;

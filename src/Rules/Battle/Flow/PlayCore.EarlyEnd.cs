@@ -2,7 +2,7 @@ using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Rules.Battle;
 
-// Battles that are decided before anybody has lost the last HP: nobody makes progress any more, or a side can't attack.
+// Battles that end while both sides still stand: neither makes progress any more, or one can't attack.
 public sealed partial class PlayCore
 {
     /// <summary>After this many rounds without progress the battle is lost. Battles that can still be won make progress much sooner.</summary>
@@ -54,7 +54,7 @@ public sealed partial class PlayCore
         return true;
     }
 
-    /// <summary>The front fighter of the winners knocks out whoever is stranded. The battle is settled already, so this is only to be seen.</summary>
+    /// <summary>Shows how the winners' front fighter knocks out the last fighter, who can't attack. The battle is already decided.</summary>
     static void ShowLastBlow(Character stranded)
     {
         if (stranded.Enemies.Find(static winner => winner is { IsStanding: true, isDummy: false }) is not { } winner

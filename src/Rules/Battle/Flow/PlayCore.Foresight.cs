@@ -9,7 +9,7 @@ public sealed partial class PlayCore
     /// <summary>What the fighter's script would choose if two fighters of the other side had changed places before, see <see cref="ForeseeSwapped"/>.</summary>
     public Choice? Foresee(Character fighter, Character one, Character other) => ForeseeSwapped(one, other, () => Foresee(fighter));
 
-    /// <summary>Looks at the battle as it would be if two fighters of a side had changed places. Their list is sorted anew meanwhile, so nobody may be going through it.</summary>
+    /// <summary>Looks at the battle as it would be if two fighters of a side had changed places. This sorts their list, so the caller mustn't be enumerating it.</summary>
     public static T ForeseeSwapped<T>(Character one, Character other, Func<T> look)
     {
         ChangePlaces();

@@ -61,7 +61,7 @@ public sealed partial class PlayCore
         DrawOrder();
         if (Kind.IsStage || Kind.IsLive)
             foreach (var fighter in fighterAttackQueueList.ToArray()) fighter.OnRoundStartEffect();
-        // Whoever did so last leaves it to the others.
+        // The one who took aim last comes last, so that enemies take turns.
         foreach (var fighter in fighterAttackQueueList.OrderBy(static fighter => fighter == fighter.player.LastAimer)) fighter.TakeAim();
         view.TurnOrderChanged(fighterAttackQueueList);
     }
@@ -209,7 +209,7 @@ public sealed partial class PlayCore
         ChangeState(GameState.StartFighterTurn);
     }
 
-    /// <summary>What the end of a turn does to everybody.</summary>
+    /// <summary>What the end of a turn does to all fighters.</summary>
     void FinishTurn()
     {
         foreach (var fighter in Everybody())

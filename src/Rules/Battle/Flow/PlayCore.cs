@@ -94,7 +94,7 @@ public sealed partial class PlayCore
         foreach (var tally in _tallies) tally.Score.CountTeams(player1.fighterList.Count, player2.fighterList.Count);
 
         if (currentStage is not null) sound.PlayBGM(currentStage.Music);
-        // The tutorial starts quietly, because somebody is speaking.
+        // The tutorial starts with a dialogue instead.
         if (!IsLesson) sound.PlaySFX("GAME_ENTERING", .5f);
         ChangeState(GameState.StartGame, 3);
     }

@@ -14,19 +14,19 @@ public sealed partial class Player(PlayCore core, int side)
     /// <summary>The side belongs to a person, even while it plays automatically.</summary>
     internal bool IsLedByPerson => side == 1 || core.Kind.IsLive;
 
-    /// <summary>Somebody of this side has used a skill that moves its target to another place. Each wave of enemies begins anew.</summary>
+    /// <summary>A fighter of this side has moved a target to another place. Reset for each wave of enemies.</summary>
     internal bool HasPushed { get; set; }
 
-    /// <summary>The round in which somebody of this side has last taken aim for a <see cref="Character.HeavyBlow"/>, or 0. Mostly, it only happens once.</summary>
+    /// <summary>The round in which a fighter of this side last took aim for a <see cref="Character.HeavyBlow"/>, or 0.</summary>
     internal int LastAim { get; set; }
 
-    /// <summary>Who did that.</summary>
+    /// <summary>The fighter who took aim in that round.</summary>
     internal Character? LastAimer { get; set; }
 
     /// <summary>Scripts play this side. A person can hand over and take back at any time.</summary>
     public bool AI { get; internal set; }
 
-    /// <summary>The elements of all who began on this side. Whoever returns has the same bonus from them as before.</summary>
+    /// <summary>The elements of all fighters who began on this side. Their bonuses stay the same when fighters fall or return.</summary>
     internal List<string> Elements { get; init; } = [];
 
     /// <summary>The fighters on the field, from the front to the back.</summary>

@@ -16,7 +16,7 @@ public sealed class PlayerAI(PlayCore core)
 
     public Choice Process(Character fighter)
     {
-        // Most scripts would often rather help somebody, prepare something or strike somebody else.
+        // A fighter who has taken aim strikes. Its script might choose something else.
         if (fighter.AimedAt is { } victim && !victim.IsHasBuff(Buff.BuffType.Stealth) && fighter.FindPlainStrike() is { } strike) return Use(fighter, strike, [victim]);
         var choice = AskScript(fighter);
         return FindGentler(fighter, choice) is { } blow ? choice with { Skill = blow.ID } : choice;

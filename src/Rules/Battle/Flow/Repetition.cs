@@ -4,7 +4,7 @@ namespace Dorvane.Rules.Battle;
 
 /// <summary>
 /// Repeats a battle against the computer without a screen: side 1 makes the choices that the person has made, and scripts make all others again.
-/// It always ends, whatever these choices are.
+/// It always ends, even with made-up choices.
 /// </summary>
 public sealed class Repetition : IBattleView
 {

@@ -71,7 +71,7 @@ public abstract class ScriptedSkill : SkillProcess
         use.Ended = use.Missed;
     }
 
-    /// <summary>Attacks whatever the skill's type. A miss ends the skill.</summary>
+    /// <summary>Attacks, also if the skill's type is another one. A miss ends the skill.</summary>
     protected static void StrikeOrStop(SkillUse use)
     {
         Strike(use);
@@ -247,7 +247,7 @@ public abstract class ScriptedSkill : SkillProcess
 
     // Chance and level
 
-    /// <summary>Draws a number from 0 to <paramref name="highest"/>, and runs the steps if it fits, or if the fighter falls for everything.</summary>
+    /// <summary>Draws a number from 0 to <paramref name="highest"/>, and runs the steps if it fits. They always run on gullible enemies.</summary>
     protected static FighterStep Roll(int highest, Func<int, bool> fits, params FighterStep[] steps) => (use, fighter) =>
     {
         if (!fits(use.Dice.Next(0, highest + 1)) && !FallsForIt(use, fighter)) return;
@@ -260,7 +260,7 @@ public abstract class ScriptedSkill : SkillProcess
         if (fits(use.Dice.Next(0, highest + 1)) || use.Targets.Exists(target => FallsForIt(use, target))) use.Run(steps);
     };
 
-    /// <summary>The fighter is an enemy on whom the skill works whatever was drawn.</summary>
+    /// <summary>The fighter is a gullible enemy, on whom the skill always works.</summary>
     protected static bool FallsForIt(SkillUse use, Character fighter) => fighter.IsGullible && use.Caster.side != fighter.side;
 
     protected static FighterStep When(Func<SkillUse, Character, bool> holds, params FighterStep[] steps) => new Condition(holds, steps).Run;

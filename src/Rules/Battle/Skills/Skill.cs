@@ -29,7 +29,7 @@ public static partial class SkillCore
         /// <summary>The skill is cast to restore HP or to remove harm.</summary>
         public bool isHealing;
 
-        /// <summary>What the skill can do to a target besides its damage: cost it a turn, give HP back to somebody of the own team, or move an enemy to another place.</summary>
+        /// <summary>What the skill can do besides damage: stun its target, restore HP of a team-mate, or move an enemy to another place.</summary>
         public bool Stuns, Heals, Pushes;
 
         public SkillType skillType;

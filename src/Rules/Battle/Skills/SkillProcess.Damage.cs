@@ -11,7 +11,7 @@ public abstract partial class SkillProcess
     /// <summary>How many times the damage a critical hit deals.</summary>
     public const float CriticalFactor = 1.3f;
 
-    /// <summary>What the current attack has done to anybody. The attacker's stones react to that.</summary>
+    /// <summary>Whether the current attack has hit any target. The attacker's stones react to that.</summary>
     bool _hasHit, _hasHitCritically;
 
     /// <summary>Resolves and stages an attack, perhaps one that finishes a combination. Returns the damage to the last target, or <see cref="Miss"/>.</summary>
@@ -147,7 +147,7 @@ public abstract partial class SkillProcess
     static bool CalculateHit(PlayCore core, int chance) => core.dice.NextFloat() > 1 - chance * .01f;
     static bool CalculateDodge(PlayCore core, int chance) => chance >= core.dice.Next(1, 101);
 
-    /// <summary>Nothing keeps a blow in a rage from hitting, but for blinding somebody who falls for everything.</summary>
+    /// <summary>Blows in a rage always hit, except those of a blinded gullible enemy.</summary>
     static bool HitsInRage(Character attacker) => attacker.isRaging && !(attacker.IsGullible && attacker.IsHasBuff(BuffType.Blinded));
 
     /// <summary>Accuracy in per cent, lowered while the fighter is blinded.</summary>
@@ -165,7 +165,7 @@ public abstract partial class SkillProcess
         var dodged = Math.Clamp((int)target.dodge, 0, 100);
         var hit = Math.Clamp(GetHitChance(attacker, target, accuracy), 0, 100);
         if (!IsGreat && !isCombination) return attacker.isGuaranteeHit || HitsInRage(attacker) ? 100 : hit * (100 - dodged) / 100;
-        // Whoever is missed by a great move takes the damage of its first roll all the same, but nobody who dodges.
+        // A great move that misses still deals the damage of its first roll, unless the target dodges.
         var first = isCombination || HitsInRage(attacker) ? 100 : Math.Clamp(accuracy, 0, 100);
         return (hit * (100 - dodged) + (100 - hit) * first) / 100;
     }
@@ -226,7 +226,7 @@ public abstract partial class SkillProcess
     }
 
     /// <summary>The damage range from the fighter's power alone, without buffs and chance.</summary>
-    /// <param name="gained">A shield that whoever is aimed at could have by then.</param>
+    /// <param name="gained">A shield that the target could have by then.</param>
     /// <param name="growth">What the skill will have grown by.</param>
     public (int Low, int High) GetBlow(Character attacker, BuffType? gained = null, int growth = 0)
     {
@@ -313,7 +313,7 @@ public abstract partial class SkillProcess
         return markers;
     }
 
-    /// <summary>Whoever has given this buff joins a team combination, once <see cref="Character.hasCombo"/> makes it one.</summary>
+    /// <summary>Whether the fighter who has given this buff joins a team combination, see <see cref="Character.hasCombo"/>.</summary>
     protected static bool IsMark(Buff buff) => buff.buffType is BuffType.SetCombo or BuffType.Weakened or BuffType.Locked or BuffType.Stunned;
 
     void CastUltimateMove(Character user, List<Character> targets)

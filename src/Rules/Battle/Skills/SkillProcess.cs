@@ -26,13 +26,10 @@ public abstract partial class SkillProcess
     public virtual bool CallsOnce => false;
     /// <summary>The skill is used on fallen team-mates.</summary>
     public virtual bool IsForFallen => false;
-    /// <summary>The user and its target go on with the same HP, so whoever is nearly beaten recovers.</summary>
+    /// <summary>The user and its target go on with the same HP, which helps the weaker one.</summary>
     public virtual bool SharesHealth => false;
     /// <summary>What the user gains for each target that the skill defeats.</summary>
     public virtual Action<Character>? TargetDies => null;
-
-    /// <summary>How many places a hit moves its target back, if that needs no luck.</summary>
-    public virtual int PushesBack => 0;
 
     /// <summary>What the skill brings its targets only at a higher level, besides the effects in its row.</summary>
     public virtual IReadOnlyList<SkillBuff> LateIcons => [];
@@ -52,7 +49,7 @@ public abstract partial class SkillProcess
     /// <summary>How many HP the skill gives back to a fighter who has lost enough.</summary>
     public virtual int GetHeal(Character user, Character target) => 0;
 
-    /// <summary>How much the skill heals depends on the attack of whoever is healed, not on that of its user.</summary>
+    /// <summary>The skill heals by the attack of its target, not of its user.</summary>
     public virtual bool HealsByTargetsAttack => false;
 
     /// <summary>The skill heals only fighters in another state than this one is in now.</summary>

@@ -5,7 +5,7 @@ namespace Dorvane.Rules.Stages.Arena;
 /// <summary>The members of the arena's bot teams: trained fighters, and enemies from the story that are strong enough.</summary>
 static class ArenaFighters
 {
-    /// <summary>Takes aim once, if nobody else of its team has. Then the player has to find an answer, as in the story.</summary>
+    /// <summary>Takes aim once, if no other fighter of its team has. The player then has to react, as in the story.</summary>
     public static StageMonster Aiming(StageMonster bot) => bot with { takesAim = 3 };
 
     // Fighters of every class

@@ -18,7 +18,7 @@ public abstract class StoryStage(string id, int zone, int index, string name, st
     protected static EventBlock BossWave(params StageMonster[] enemies) => BossWave("", enemies);
     protected static EventBlock BossWave(string sound, params StageMonster[] enemies) => new() { enemyList = [.. enemies], isBossStage = true, bossSfx = sound };
 
-    /// <summary>Takes aim in every second round, by turns with others who do. Whoever never answers that loses one fighter after the other.</summary>
+    /// <summary>Takes aim in every second round, in turns with other enemies who do. A player who never reacts loses one fighter after the other.</summary>
     protected static StageMonster KeepsAiming(StageMonster enemy) => enemy with { takesAim = 1, aimsAgain = true };
 }
 

@@ -26,7 +26,7 @@ public sealed class STG001_1() : StreetStage(number: 1, street: 1)
         BossWave("Sound/Boss_SFX/bottle-smash", Thug(40, 0, 50), Dog(30, 40, 70), FullBottle, BottleGirl(40, 80, 50) with { hasLastStand = true, isBoss = true, takesAim = 2 }),
     ];
 
-    /// <summary>The leader throws at whoever stands in front, and takes aim in the second round. So the player sees it coming, and has to find something against it. Her friend does it in her place if she is marked or beaten by then.</summary>
+    /// <summary>The leader throws at the front fighter, and takes aim in the second round, so that the player can react before the heavy blow. If she is marked or beaten by then, her friend takes aim instead.</summary>
     static StageMonster FullBottle => BottleGirl(40, 80, 50) with { hasLastStand = true, ownBlow = new(6, 11, "oxxx"), takesAim = 2 };
 }
 

@@ -3,12 +3,12 @@ using System.Net;
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>
-/// Remembers matches that led to no fight. Whoever has prevented some of them is found last, and so are the neighbours, because anybody can make new accounts.
-/// Whoever was let down gets bots next, so nobody can be kept from every fight.
+/// Remembers matches that led to no fight. Players who have prevented several are matched last, and so are all players at their address, because new accounts are free.
+/// Their opponents fight bots next, so that every player gets a fight.
 /// </summary>
 sealed class LetDowns(TimeProvider time)
 {
-    /// <summary>How long others search before they meet somebody unreliable, for each time beyond the first. The game searches for 8 s.</summary>
+    /// <summary>How long others search before they meet an unreliable player, for each time beyond the first. The game searches for 8 s.</summary>
     public static readonly TimeSpan Reserve = TimeSpan.FromSeconds(3);
 
     static readonly TimeSpan Memory = TimeSpan.FromMinutes(10);
@@ -31,7 +31,7 @@ sealed class LetDowns(TimeProvider time)
 
     public void MeetBots(RelayClient player) => _letDown.Forget(player.UserId);
 
-    /// <param name="blamed">Who has prevented the fight. Among neighbours, this doesn't count for their address: somebody could spoil it with accounts of their own.</param>
+    /// <param name="blamed">The player who has prevented the fight. If both have the same address, it doesn't count for the address: one player with two accounts could spoil it for all neighbours.</param>
     public void Add(RelayClient blamed, RelayClient other)
     {
         _blamed.Add(blamed.UserId);

@@ -6,8 +6,8 @@ namespace Dorvane.Server.Arena.Relay;
 sealed partial class LiveRecord
 {
     /// <summary>
-    /// Nobody loses to a player whose turns have taken this long since the last blow: whoever only waits, shields or heals would win against everybody who gets tired of it.
-    /// A single turn is shorter, so that nobody can avoid a defeat by leaving while the other thinks.
+    /// A player who leaves doesn't lose if the opponent's turns have taken this long since the opponent's last blow. Otherwise players could win by only waiting, shielding or healing until the other gives up.
+    /// It is longer than a single turn, so that leaving while the opponent thinks is still a defeat.
     /// </summary>
     static readonly TimeSpan LongestIdle = TimeSpan.FromMinutes(1);
 
@@ -32,7 +32,7 @@ sealed partial class LiveRecord
     /// <summary>There was a real fight: the loser's team has lost a fighter or half of its health.</summary>
     public bool IsFought { get; private set; }
 
-    /// <summary>Somebody has left before there was a fight, while the other did nothing, or only defended. Such a battle counts for nobody.</summary>
+    /// <summary>The loser has left before there was a fight, and the winner had only waited or defended. Such a battle counts for neither player.</summary>
     public bool IsIdleVictory { get; private set; }
 
     /// <summary>Waits for the end, and returns the player who has prevented a fight. Null if there was one.</summary>

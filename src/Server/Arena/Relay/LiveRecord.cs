@@ -86,7 +86,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
         }
     }
 
-    /// <summary>The battle isn't decided, and somebody still plays it.</summary>
+    /// <summary>The battle isn't decided, and there was a move lately.</summary>
     public bool IsGoingOn => !End.IsCompleted && time.GetUtcNow().UtcTicks < Volatile.Read(ref _lastMove) + LongestPause.Ticks;
 
     int? Winner => End.IsCompletedSuccessfully ? End.Result : null;

@@ -16,7 +16,7 @@ static class LiveTeam
         _ => null,
     };
 
-    /// <summary>In the arena a team's last fighter loses when none of its attacks reaches anybody. Such a battle would be over before it begins.</summary>
+    /// <summary>In the arena, a last fighter whose attacks reach no enemy has lost. With such a team, the battle would be over before it begins.</summary>
     static bool CanReachAnybody(Fighter alone) => Open(new()
     {
         Seed = 1,

@@ -49,7 +49,7 @@ static class RelayEndpoint
                 hub.TellCut(client);
                 await Task.Delay(TimeToReturn, server.ApplicationStopping).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             }
-            // When the server stops, it cuts everybody, and whoever came first would lose.
+            // When the server stops, it cuts all connections, and the first player of each battle to be cut off would lose.
             if (!server.ApplicationStopping.IsCancellationRequested) hub.Disconnect(client);
         }
     }

@@ -8,8 +8,8 @@ sealed partial class RelayHub
     readonly LetDowns _letDowns = new(time);
 
     /// <summary>
-    /// How often somebody has taken a seat in each room lately. With too many, whoever comes can only watch for some seconds.
-    /// Each new player brings a whole team, and too many at once would cost the others their connection.
+    /// How many players have lately taken a seat in each room. After too many, the next ones can only watch for some seconds:
+    /// all members are sent the team of each new player, and too many messages at once would cost them their connection.
     /// </summary>
     readonly RecentCounts<string> _seatings = new(16, TimeSpan.FromSeconds(2), time);
 
@@ -34,7 +34,7 @@ sealed partial class RelayHub
             if (refusal is not null) client.Send(refusal, message.mid);
             else if (message.m == RelayMethod.QuickMatch)
             {
-                // Nobody waits in two windows, or fights there at the same time.
+                // A player can only search in one window, and can't fight in another one meanwhile.
                 _waiting.RemoveAll(other => other.UserId == client.UserId);
                 foreach (var other in _clients.FindAll(other => other != client && other.UserId == client.UserId && other is { IsPlayer: true, Room.IsMatch: true }))
                 {
@@ -83,7 +83,7 @@ sealed partial class RelayHub
         room.Add(client, 2);
         room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
 
-        // Equally unreliable players meet at once. They may only be neighbours of somebody who isn't reliable.
+        // Equally unreliable players meet at once. Some only share the address of an unreliable player.
         bool IsTime(RelayClient player, RelayClient other) => now - player.Since >= _letDowns.ReserveOf(other) - _letDowns.ReserveOf(player);
 
         bool IsFree(RelayClient player) => !_letDowns.NeedsBots(player) && (now - player.Since - player.Patience).Duration() >= OnTheWay;

@@ -120,7 +120,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     {
         switch (message.m)
         {
-            // Too late: the opponent's client is about to search for somebody else. It would miss the start of the battle and lose.
+            // Too late: the opponent's client is about to search again. It would miss the start of the battle and lose.
             case RelayMethod.Ready when room is { IsMatch: true, HasStarted: false } && time.GetUtcNow() - room.Opened >= TimeToAccept:
                 Refuse(client, message.mid, "Your opponent has left. Please search again.");
                 break;
@@ -200,8 +200,8 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         room.Remove(client);
         if (client.IsPlayer && room.Battle is { } battle)
         {
-            // If nobody is left, a proxy has stopped, or the server itself has no network. Then the battle counts for nobody: otherwise whoever came first would lose.
-            // Nor does anybody win who was gone before the other gave up.
+            // If both connections are lost, the cause is probably a proxy or the server's own network. The battle then counts for neither player: otherwise the first to be cut off would lose.
+            // A player who is gone doesn't win either when the other gives up.
             var opponent = room.Player(3 - client.PlayerNo);
             if ((opponent is { IsCut: true } || client.IsCut && !IsThere(opponent)) && battle.Cancel()) _battles.Drop(battle);
             else battle.GiveUp(client.PlayerNo);
@@ -233,7 +233,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     bool IsThere(RelayClient? player) => player is { IsCut: false } && time.GetElapsedTime(player.Heard) < LongestSilence;
 
     /// <summary>Tells how many players and spectators are still there.</summary>
-    /// <param name="left">Null when nobody in particular has left.</param>
+    /// <param name="left">Null when the numbers are sent for another reason.</param>
     static object Count(RelayRoom room, RelayClient? left) => new
     {
         m = RelayMethod.Leave,

@@ -40,9 +40,7 @@ public sealed class SKI_CRD_002 : Card
 
 public sealed class SKI_CRD_003 : Card
 {
-    public override int PushesBack => 2;
-
-    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Push(PushesBack))), SpiritTail];
+    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Push(2))), SpiritTail];
 }
 
 public sealed class SKI_CRD_004 : Card

@@ -24,7 +24,7 @@ static class FreePlace
             {
                 var place = new Rectangle(new(middle + aside, top), size);
                 var distance = 8 * top + 4 * Math.Abs(aside);
-                // Most places are too far away to be better, whatever they hide.
+                // Too far away to be better, even if it covers nothing.
                 if (distance >= least) continue;
                 var cost = distance + 4 * CountHidden(taken, place);
                 if (cost < least) (best, least) = (place.Location, cost);

@@ -11,10 +11,10 @@ sealed class StepKeys(Clock clock)
     /// <summary>After something has opened, Space only counts once it hasn't been pressed for so many seconds.</summary>
     const float QuietTime = .8f;
 
-    /// <summary>Whoever strikes with a key presses it again within so many seconds.</summary>
+    /// <summary>In seconds. Presses that follow each other faster are meant for the battle.</summary>
     const float StrikeTime = 1.6f;
 
-    /// <summary>Whoever still presses a key when the next step has been offered for so many seconds means that step.</summary>
+    /// <summary>In seconds. Once the next step has been offered for that long, a key press means that step.</summary>
     const float OfferTime = 2.5f;
 
     /// <summary>When something last opened, or a key was last pressed too early.</summary>

@@ -154,7 +154,7 @@ public sealed class PopUpManager(GameHost game)
         game.Screen.OpenBeside(game.Ui.Panel(game.Ui.Frames.Window, edge).With(row));
     }
 
-    /// <summary>Shows the rewards of a quest, without a fighter who has joined, because he has an entrance of his own.</summary>
+    /// <summary>Shows the rewards of a quest. A fighter who has joined is left out, and shown separately.</summary>
     public void ShowClaimRewards(Quest quest, Fighter? newcomer, string notice) =>
         ShowReceived(quest.GetRewards().Where(item => newcomer is null || item.item_id != Item.RandomFighter), notice);
 

@@ -25,7 +25,7 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     }
 
     /// <param name="newScene">The scene to open.</param>
-    /// <param name="over">A main screen that is skipped, but comes first on the way back, and the lobby after it. Whatever the player has visited before is done.</param>
+    /// <param name="over">A main screen that is skipped, but comes first on the way back, and the lobby after it. Earlier screens are removed from the way back.</param>
     public void LoadScene(string newScene, string? over = null)
     {
         if (over is not null)

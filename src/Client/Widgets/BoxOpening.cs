@@ -40,7 +40,7 @@ static class BoxOpening
             opened();
             return;
         }
-        // Whoever has opened many boxes only wants to be kept in suspense for what somebody can use.
+        // Players who have opened many boxes only see the whole show for items that a fighter can use.
         if (Novelty.Routine.IsOpen(game) && offer is not null)
         {
             List<Item> all = [.. things];

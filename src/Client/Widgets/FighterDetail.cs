@@ -72,7 +72,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         [
             ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
             fighter.fighter is null ? ("Attack", Blows(), SkillProcess.Strengthen(fighter, 100) - 100) : Stat("Attack", "{0:0}", fighter.Power, before.Power, BonusType.ATTACK),
-            // Less than nothing only means that nobody is slower.
+            // A negative speed would look like a fault.
             fighter.Speed < 0 ? ("Speed", "acts last", fighter.Speed - before.Speed) : Stat("Speed", "{0:0}", fighter.Speed, before.Speed, BonusType.SPEED),
             Stat("Dodge", "{0:0}%", fighter.dodge, before.dodge, BonusType.DODGE), Stat("Accuracy", "+{0:0}%", fighter.accuracy + FighterStat.AccuracyOfStones(fighter), before.accuracy, BonusType.ACCURACY),
             Stat("Critical bonus", "+{0:0}%", fighter.criRate, before.criRate, BonusType.CRI_RATE), Stat("Critical damage", "+{0:0}%", fighter.criDamage, before.criDamage, BonusType.CRI_DAMAGE),
@@ -80,7 +80,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             Stat("Resist debuff", "{0:0}%", fighter.resDebuf, before.resDebuf, BonusType.RES_DEBUFF), Stat("Resist move", "{0:0}%", fighter.resMove, before.resMove, BonusType.RES_MOVE),
         ];
 
-        // The element bonus of the team is shown separately in its own colour, because it isn't the same for everybody.
+        // The element bonus of the team is shown separately in its own colour, because it isn't the same for all members.
         (string, string, float) Stat(string name, string format, float now, float own, BonusType type)
         {
             var share = MasterElementData.GetExtraElementBousStats(type, own, bonuses);

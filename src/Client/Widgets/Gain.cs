@@ -10,7 +10,7 @@ public sealed record Gain(string Icon, string Name, string Before, string After,
     /// <summary>The value is a percentage.</summary>
     public bool IsShare { get; init; }
 
-    /// <summary>Nobody notices so much, however little there was before.</summary>
+    /// <summary>The player doesn't notice a gain up to this amount, even if it is a large share of the old value.</summary>
     public float Trifle { get; init; }
 
     /// <summary>The player notices it in a fight. Everything else is only worth a line.</summary>

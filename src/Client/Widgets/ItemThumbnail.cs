@@ -55,7 +55,7 @@ public sealed class ItemThumbnail : Button
     /// <summary>Whether a fighter wears it.</summary>
     public bool IsWorn { set => _worn.Visible = value; }
 
-    /// <summary>Whether somebody would be stronger with it.</summary>
+    /// <summary>Whether one of the player's fighters would be stronger with it.</summary>
     public bool IsBetter
     {
         get => _better.Visible;

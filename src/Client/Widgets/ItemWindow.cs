@@ -60,7 +60,7 @@ public sealed class ItemWindow
     /// <summary>The two kinds of skills. An artifact can only be added to one of them.</summary>
     public static string TellSkills(bool attack) => attack ? "attack skills" : "buff and debuff skills";
 
-    /// <summary>All who wear the same thing.</summary>
+    /// <summary>All fighters who wear the same item.</summary>
     public static IEnumerable<Fighter> WearersOf(GameHost game, Item item) =>
         (game.Session.fighters ?? []).Where(fighter => fighter.equipments?.Exists(worn => worn.item_id == item.item_id) == true);
 
@@ -203,7 +203,7 @@ public sealed class ItemWindow
     HorizontalStackPanel Actions(int width)
     {
         var wide = Math.Min(340, (width - (_actions.Count - 1) * Gap) / _actions.Count);
-        // Selling is the last thing that somebody should click by mistake.
+        // Narrower, so that nothing is sold by mistake.
         foreach (var action in _actions) action.Width = action.Tag is ButtonRole.Danger ? Math.Min(wide, 200) : wide;
         return new HorizontalStackPanel { Spacing = Gap }.Centered().With([.. _actions]);
     }

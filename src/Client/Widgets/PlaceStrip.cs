@@ -55,7 +55,7 @@ public sealed class PlaceStrip : Widget
     /// <param name="place">The fighter's current position, which gets an outline.</param>
     public void Show(SkillCore.Skill? skill, int? place = null) => (_skill, _place, Visible) = (skill, place is { } at ? Math.Min(at, Places - 1) : null, skill is not null);
 
-    /// <summary>Shows a skill of a fighter in a battle, with everybody who stands there now.</summary>
+    /// <summary>Shows a skill of a fighter in a battle, with the faces of all fighters in their places.</summary>
     public void Show(SkillCore.Skill? skill, Character fighter)
     {
         Show(skill, fighter.positionInTeam);
@@ -85,7 +85,7 @@ public sealed class PlaceStrip : Widget
             (works ? _own : _empty).Draw(context, own, Color.White);
             DrawFace(context, ref _team[slot], own, works || slot == _place, isMirrored: false);
         }
-        // A skill for its user alone only has a target where somebody stands.
+        // A skill for its user alone has no target until the user has a place.
         if (skill.useOnSide == SkillCore.SideName.Self && _place is null) return;
         context.DrawSmooth(_arrow, new Rectangle(left + RowWidth, top + (_high - _middle) / 2, _middle, _middle), Color.White);
         left += RowWidth + _middle;

@@ -14,7 +14,7 @@ public sealed class ProfilePicture(GameHost game)
 
     List<Fighter> Fighters => game.Session.fighters ?? [];
 
-    /// <summary>Whose face the player has chosen on this computer. The server only has the picture.</summary>
+    /// <summary>The fighter whose face the player has chosen on this computer. The server only has the picture.</summary>
     public Fighter? Fighter => Fighters.Find(fighter => fighter.fighter_id == game.Settings.GetInt(FighterKey));
 
     /// <summary>Opens the selection. The picture changes once the server has saved it.</summary>
@@ -41,7 +41,7 @@ public sealed class ProfilePicture(GameHost game)
         }
     }
 
-    /// <summary>Uploads a fighter's face, and selects the fighter once the server has saved it. Whoever is selected already makes room for the player's first face.</summary>
+    /// <summary>Uploads a fighter's face, and selects the fighter once the server has saved it. Selecting the same fighter again restores the player's first picture.</summary>
     public async void Take(Fighter fighter, Action onChanged)
     {
         var chosen = fighter == Fighter ? null : fighter;

@@ -42,7 +42,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>A text below the items that tells what has been done.</summary>
     public string Notice { get; init; } = "";
 
-    /// <summary>Offers to put on one of the items at once, or says why nobody should. Null if there is nothing to wear.</summary>
+    /// <summary>Offers to put on one of the items at once, or says why not. Null if there is nothing to wear.</summary>
     public Func<IReadOnlyList<Item>, UnveilingOffer?>? Offer { get; init; }
 
     bool IsChest => icon == "chest/closed" || icon == $"item/{Item.LootBox}";
@@ -163,7 +163,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var about = MakeText(offer);
         _stage.Widgets.Add(about);
         game.Screen.StepOver = _stage;
-        // Whoever clicks to see all at once must not answer what comes then.
+        // A click that was meant to skip the show mustn't answer the offer.
         game.Screen.Surprise();
         if (offer is not (null or UnveilingRemark))
         {

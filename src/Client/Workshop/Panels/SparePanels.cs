@@ -4,7 +4,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Workshop.Panels;
 
-/// <summary>Shows the panels that no screen uses, side by side and with sample content, for anybody who needs one.</summary>
+/// <summary>Shows the panels that no screen uses, side by side and with sample content.</summary>
 public sealed class SparePanels(GameHost game) : ToolScene(game, "Spare panels", "No screen of the game opens these.", Gym)
 {
     const int Edge = 28, Gap = 16, SideWide = 600, Middle = Edge + SideWide + Gap, MiddleWide = Canvas.Width - 2 * Middle, Right = Middle + MiddleWide + Gap;

@@ -36,7 +36,7 @@ public static class PowerReport
 
     static readonly string[] LateStages = ["STG003_9", "STG010_1", "STG001_9_Hard", "STGHell_1"];
 
-    /// <summary>Whoever fights there has medkits.</summary>
+    /// <summary>The teams carry medkits.</summary>
     const int Medkit = 141, Medkits = 5;
 
     static readonly Fighter.Class[] Classes = [.. FighterClasses.Each.Select(static row => row.Id)];

@@ -57,7 +57,7 @@ sealed class Career(ulong seed)
     public List<Visit> Visits { get; } = [];
     public List<Evening> Evenings { get; } = [];
 
-    /// <summary>For each first victory that has brought something to wear: whether somebody has put it on.</summary>
+    /// <summary>For each first victory that has brought something to wear: whether a fighter has put it on.</summary>
     public List<(string Stage, bool IsWorn)> Prizes { get; } = [];
 
     public List<Milestone> Milestones { get; } = [];

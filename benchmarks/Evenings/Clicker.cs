@@ -4,7 +4,7 @@ using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Benchmarks.Evenings;
 
-/// <summary>Plays like somebody who clicks any enemy with the skill that is chosen, and reads nothing.</summary>
+/// <summary>Plays like a player who clicks any enemy with the skill that is chosen, and reads nothing.</summary>
 sealed class Clicker(int seed) : IBattleView
 {
     readonly Random _whim = new(seed);

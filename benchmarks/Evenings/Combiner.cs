@@ -4,7 +4,7 @@ using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Benchmarks.Evenings;
 
-/// <summary>Plays like somebody who calls team combinations, presses Space in all other turns, and reads no warning.</summary>
+/// <summary>Plays like a player who calls team combinations, presses Space in all other turns, and reads no warning.</summary>
 sealed class Combiner : IBattleView
 {
     readonly IBattleView _space = new SpaceBar();

@@ -38,7 +38,7 @@ static class StarReport
 
     /// <summary>
     /// The first streets with the first four fighters, untrained and trained once. The first two are the fights that the game chooses for newcomers.
-    /// It knows what Space would do there, but not where somebody clicks.
+    /// It knows what Space would do there, but not where players click.
     /// </summary>
     public static void PrintNewcomers()
     {
@@ -50,7 +50,7 @@ static class StarReport
                 Console.WriteLine($"{$"{stage}, level {level}",-23}{string.Concat(players.Select(one => Try(stage, [Bout.FoundersAt(level)], one.Lead, news)))}");
     }
 
-    /// <summary>Scripts, and somebody who spends a full spirit before it is lost.</summary>
+    /// <summary>Automatic play by a player who spends a full spirit before it is lost.</summary>
     sealed class AutoTeam : IBattleView
     {
         void IBattleView.TurnStarted(Character fighter)

@@ -32,11 +32,11 @@ static class TeamChoice
         static int PowerOf(List<Fighter> lineUp) => BarePower.Of(InOrder(lineUp), ContentTable.Content, BalanceReport.Settings);
     }
 
-    /// <summary>The team with somebody else in place of each member who is trained no better.</summary>
+    /// <summary>The teams in which the newcomer replaces a member who is trained no better.</summary>
     static IEnumerable<List<Fighter>> Replace(List<Fighter> team, Fighter comer) =>
         (team.FindAll(member => member.class_id == comer.class_id) is { Count: > 0 } alike ? alike : team).Where(leaver => leaver.level <= comer.level).Select(leaver => team.ConvertAll(one => one == leaver ? comer : one));
 
-    /// <summary>The share of its power that a team gains by a newcomer who has trained to the highest level, and has taken over what helps from whoever makes room.</summary>
+    /// <summary>The share of its power that a team gains by a newcomer on the highest level, who wears what helps from the fighter it replaces.</summary>
     public static float GainOf(Fighter newcomer, List<Fighter> current)
     {
         var (team, comer) = (current.ConvertAll(static member => Train(member, Fighter.HighestLevel)), Train(newcomer, Fighter.HighestLevel));

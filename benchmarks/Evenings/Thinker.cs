@@ -7,10 +7,10 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Benchmarks.Evenings;
 
-/// <summary>Plays like somebody who reads what the screen says: answers the blow that is announced if that is worth more than a blow of its own. It stops the enemy, protects its victims, or changes places.</summary>
+/// <summary>Plays like a player who reads what the screen says: reacts to the announced blow if that is worth more than an attack. It stops the enemy, protects its victims, or changes places.</summary>
 sealed class Thinker : IBattleView
 {
-    // What things are worth, in HP: that somebody keeps standing or keeps a turn, that an enemy falls, and each turn of an effect.
+    // What things are worth, in HP: that a fighter keeps standing or keeps a turn, that an enemy falls, and each turn of an effect.
     const float MateSaved = 25, TurnSaved = 10, EnemyBeaten = 15, TurnOfEffect = 6, TurnOfProtection = 5;
 
     /// <summary>How much healing counts at once, and how many turns a better place does.</summary>
@@ -71,7 +71,7 @@ sealed class Thinker : IBattleView
     /// <summary>The part of the coming blow that a skill spares the team.</summary>
     static float Relief(Character fighter, SkillCore.Skill skill, List<Character> targets, Character striker, List<Character> victims)
     {
-        // Any help is enough against a blow for which somebody has taken aim.
+        // Any help is enough against a heavy blow.
         if (striker.HeavyBlow > 0 && skill.ComingIcons.Any(effect => BuffKind.Of(effect.Type) is var kind && (kind.IsDebuff ? targets.Contains(striker) && striker.ForeseeBuff(effect.Type) > 50
             : effect.Type is Heal or Shield or ShieldEx or BuffType.Barrier && Receivers(effect, fighter, targets).Exists(victims.Contains)))) return 1;
         if (targets.Contains(striker))

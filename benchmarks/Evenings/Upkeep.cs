@@ -53,8 +53,8 @@ sealed class Upkeep(Account account)
     /// <summary>Nobody buys things to wear any more after an evening in which none was put on.</summary>
     bool _wantsThings;
 
-    /// <summary>Somebody who has joined for a quest.</summary>
-    /// <param name="Gain">The share of its power that the team of that moment gains by the newcomer, once everybody is on the highest level.</param>
+    /// <summary>A fighter who has joined for a quest.</summary>
+    /// <param name="Gain">The share of its power that the team of that moment gains by the newcomer, once all are on the highest level.</param>
     public sealed record Friend(Fighter.Rarity Rarity, float Gain);
 
     public List<Friend> Friends { get; } = [];
@@ -64,7 +64,7 @@ sealed class Upkeep(Account account)
 
     /// <summary>All that has come so far.</summary>
     /// <param name="Skills">Trained ones and ultimates.</param>
-    /// <param name="Worn">The artifacts and stones that somebody has put on.</param>
+    /// <param name="Worn">The artifacts and stones that a fighter has put on.</param>
     /// <param name="Kinds">The kinds of artifacts and stones that the player has had.</param>
     public sealed record Gains(int Levels, int Skills, int Fighters, int Worn, int Kinds, int Crafted, int Sold)
     {
@@ -118,7 +118,7 @@ sealed class Upkeep(Account account)
     /// <summary>The GRIT that is missing for a fighter's next skill, or for its ultimate.</summary>
     static int WayToSkill(Fighter fighter) => Growth.Fighter(fighter.level < FirstSkill ? FirstSkill : fighter.level < SecondSkill ? SecondSkill : Fighter.HighestLevel).Base - fighter.exp;
 
-    /// <summary>Trains whoever of the team gets a skill next, as the gym proposes. In an evening with little progress, recruits are trained too, because they cost less.</summary>
+    /// <summary>Trains the member of the team who gets a skill next, as the gym proposes. In an evening with little progress, recruits are trained too, because they cost less.</summary>
     async Task Grow()
     {
         for (var hasGrown = true; hasGrown;)
@@ -162,7 +162,7 @@ sealed class Upkeep(Account account)
         await Recruit();
     }
 
-    /// <summary>Two masters bring somebody for DV that no level needs.</summary>
+    /// <summary>Recruits with two masters, as long as the DV aren't needed for levels.</summary>
     async Task Recruit()
     {
         while (account.Wallet.dv >= Coaching.PriceInDv + DvForLevels
@@ -225,7 +225,7 @@ sealed class Upkeep(Account account)
             await account.Do("equipment/equip", new Equipment(Fighter.CombatItemSlot, fighter.fighter_id, best.rid!.Value));
     }
 
-    /// <summary>Sells what nobody wears once there is much of it, as the bag offers. Epic things stay, because somebody new may need them.</summary>
+    /// <summary>Sells unused things once there are many, as the bag offers. Epic ones stay for future recruits.</summary>
     async Task Sell()
     {
         if (Spares < TooManySpares) return;

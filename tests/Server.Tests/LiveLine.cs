@@ -6,7 +6,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>A signed-in player with a connection to the relay, who sends whatever a test wants.</summary>
+/// <summary>A signed-in player with a connection to the relay. A test decides what it sends.</summary>
 sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDisposable
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);

@@ -39,7 +39,7 @@ public class BetweenBattlesTests
         await Race(window => window.ExchangeExp(fighter, 260), "You need 260 GRIT for this.");
         // There is enough experience for two levels, but each window has chosen a core for the first one.
         await Race(window => window.FighterLevelUpgrade(fighter, 1, 2), "already at level 2");
-        // Both know the result, or whoever was refused would be refused again and again.
+        // Both know the result. Otherwise a refused player would be refused again and again.
         foreach (var window in new[] { game, other }) Assert.Equal((40, 260, 2), (window.Session().wallet!.grit, window.Session().fighters![0].exp, window.Session().fighters![0].level));
 
         async Task Race(Func<IUserUseCase, Task> step, string refusal)

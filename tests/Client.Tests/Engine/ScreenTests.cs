@@ -32,7 +32,7 @@ public sealed class ScreenTests(ScreenFixture screen)
         Assert.False(game.Screen.HasPopup);
     }, scene: "Login");
 
-    /// <summary>Whoever clicks quickly through the pages of a large window may not notice that it is over.</summary>
+    /// <summary>Players who click quickly through the pages of a large window may not notice that it is over.</summary>
     [Fact]
     public void A_quick_click_after_a_window_that_hid_everything_presses_nothing_behind_it() => screen.Play(player =>
     {

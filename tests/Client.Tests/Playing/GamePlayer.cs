@@ -235,7 +235,7 @@ public sealed class GamePlayer : IDisposable
         for (var minutes = 0; !battle.gameEnd; minutes++)
         {
             if (minutes == 100) throw new TimeoutException("The battle does not end.");
-            // Automatic play stops when a boss comes, and when somebody can be saved.
+            // Automatic play stops when a boss comes, and when a fighter can be saved.
             if (!panel.IsAuto) Click("AUTO");
             for (var second = 0; second < 60 && panel.IsAuto && !battle.gameEnd; second++) Wait(1);
         }

@@ -53,7 +53,7 @@ static class Gifts
         player.Reload();
     }
 
-    /// <summary>Makes the player somebody who began some days ago.</summary>
+    /// <summary>Lets the player have begun some days ago.</summary>
     public static void BeginEarlier(this GamePlayer player, int days)
     {
         player.Write("UPDATE user SET created = created - @days * 86400", new { days });
@@ -75,7 +75,7 @@ static class Gifts
     }
 
     /// <summary>
-    /// Lets somebody new join for the usual price, with the data that the test needs. The game only learns of them once they are complete:
+    /// Buys a recruit for the usual price, and gives it the data that the test needs. The game only learns of them once they are complete:
     /// it looks for their place in the team at once, and recruits are random.
     /// </summary>
     public static Fighter Recruit(this GamePlayer player, string change)

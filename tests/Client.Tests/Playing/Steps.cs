@@ -18,7 +18,7 @@ static class Steps
         player.WaitForScene(scene);
     }
 
-    /// <summary>Presses a key again and again, like somebody who only wants to go on.</summary>
+    /// <summary>Presses a key again and again, like a player who only wants to go on.</summary>
     public static void KeepPressing(this GamePlayer player, Keys key, Func<bool> until) => player.WaitFor(() =>
     {
         if (until()) return true;

@@ -82,7 +82,7 @@ public class EnemyAiTests
         Assert.Same(buff, script.GetSkillDecision(hero)!.skillUse);
     }
 
-    /// <summary>Otherwise an absent team could hide for ever, and whoever fights it would have to give up.</summary>
+    /// <summary>Otherwise a team that plays by itself could hide for ever, and its opponent would have to give up.</summary>
     [Fact]
     public void A_custom_skill_set_never_hides_the_whole_team()
     {

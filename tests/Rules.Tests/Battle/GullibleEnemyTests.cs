@@ -22,7 +22,7 @@ public class GullibleEnemyTests
         Assert.InRange(Tricked(skill, debuff, static () => new STG001_3()).Count(), 1, Tries - 1);
     }
 
-    /// <summary>Even in a rage, in which nobody else misses.</summary>
+    /// <summary>Even in a rage, in which all others hit.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -64,14 +64,14 @@ public class GullibleEnemyTests
 
     /// <summary>Later on, a fighter can miss the start of a wave, or two turns in a row.</summary>
     [Fact]
-    public void On_the_first_streets_nobody_loses_two_turns_running_or_the_first_of_a_wave()
+    public void On_the_first_streets_no_fighter_loses_two_turns_in_a_row_or_the_first_of_a_wave()
     {
         Assert.Equal((1, 1), LatestTurns(static () => new STG001_1()));
         Assert.Equal((1, 1), LatestTurns(static () => new STG001_2()));
         Assert.True(LatestTurns(static () => new STG001_4()) is (First: > 1, Lost: > 1));
     }
 
-    /// <summary>The latest round in which somebody has had the first turn of a wave, and the most turns that were lost between two others.</summary>
+    /// <summary>The latest round of a wave in which a fighter had its first turn, and the most turns that a fighter has lost in a row.</summary>
     static (int First, int Lost) LatestTurns(Func<BaseStage> stage)
     {
         var all = Enumerable.Range(1, Tries).Select(seed =>

@@ -45,7 +45,7 @@ public class HeavyBlowTests
     [InlineData("a purge", false)]
     [InlineData("a debuff", true, true)]
     [InlineData("a purge", true, true)]
-    public void Whoever_is_aimed_at_loses_all_HP_unless_somebody_helps(string help, bool falls, bool aimsFirmly = false)
+    public void A_heavy_blow_takes_all_HP_unless_a_team_mate_has_reacted(string help, bool falls, bool aimsFirmly = false)
     {
         var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1));
         var (front, enemy, blow) = (fight.Hero(), fight.Enemy(), Fight.Blow(5, "oxxx"));
@@ -81,9 +81,9 @@ public class HeavyBlowTests
         Assert.InRange(Loss(), shielded + 1, front.HP - 1);
     }
 
-    /// <summary>No debuff spoils a firm aim, so somebody has to be able to help the victim.</summary>
+    /// <summary>No debuff spoils a firm aim, so a team-mate has to be able to help the victim.</summary>
     [Fact]
-    public void Nobody_takes_a_firm_aim_before_the_others_can_heal_or_shield_whoever_stands_in_front()
+    public void An_enemy_takes_a_firm_aim_only_if_the_front_fighter_can_be_healed_or_shielded()
     {
         var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1)) { Answer = static (player, fighter) => player.Pass(fighter) };
         var enemy = fight.Enemy();
@@ -96,7 +96,7 @@ public class HeavyBlowTests
         Assert.True(enemy.AimsFirmly);
     }
 
-    /// <summary>Whoever marks or beats the leader early still meets such a blow.</summary>
+    /// <summary>A player who marks or beats the leader early still meets a heavy blow.</summary>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
@@ -128,7 +128,7 @@ public class HeavyBlowTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Only_who_keeps_taking_aim_does_so_at_a_single_fighter(bool aimsAgain)
+    public void Only_enemies_who_take_aim_again_and_again_do_so_at_a_single_fighter(bool aimsAgain)
     {
         var fight = new Fight(team: 1, stage: new TestStage(1, enemies: 1)) { Answer = static (player, fighter) => player.Pass(fighter) };
         var enemy = fight.Enemy();
@@ -137,9 +137,9 @@ public class HeavyBlowTests
         Assert.Equal(aimsAgain, enemy.IsTakingAim);
     }
 
-    /// <summary>Otherwise the blow would cost a star that nobody could have saved.</summary>
+    /// <summary>Otherwise the blow would cost a star that the player couldn't save.</summary>
     [Fact]
-    public void Nobody_takes_aim_before_the_others_can_do_something_about_it()
+    public void An_enemy_takes_aim_only_if_the_team_acts_before_the_blow()
     {
         var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1)) { Answer = static (player, fighter) => player.Pass(fighter) };
         var enemy = fight.Enemy();
@@ -151,9 +151,9 @@ public class HeavyBlowTests
         Assert.NotEqual(0, enemy.HeavyBlow);
     }
 
-    /// <summary>A stunned fighter can't help anybody.</summary>
+    /// <summary>A stunned fighter can't help.</summary>
     [Fact]
-    public void Nobody_takes_aim_while_only_one_of_the_others_could_act_before()
+    public void An_enemy_takes_aim_only_if_two_of_the_team_act_before_the_blow()
     {
         var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1)) { Answer = static (player, fighter) => player.Pass(fighter) };
         var enemy = fight.Enemy();
@@ -169,7 +169,7 @@ public class HeavyBlowTests
     /// <summary>More than any stage has.</summary>
     const int LastWave = 99;
 
-    /// <summary>Most scripts also help others, prepare something or strike somebody else, but whoever takes aim strikes.</summary>
+    /// <summary>Their scripts would often do something else.</summary>
     [Theory]
     [InlineData("STG_AIPVP1", 1)]
     [InlineData("STG_AIPVP2", 1)]
@@ -179,7 +179,7 @@ public class HeavyBlowTests
     [InlineData("STG_AIPVP6", 1)]
     [InlineData("STG002_7", 1)]
     [InlineData("STG003_7", 2)]
-    public void Whoever_takes_aim_strikes_whoever_stands_in_front(string stage, int aiming)
+    public void Fighters_who_have_taken_aim_beat_the_enemy_in_front(string stage, int aiming)
     {
         var watch = new AimWatch();
         new PlayCore(new()
@@ -193,17 +193,18 @@ public class HeavyBlowTests
             View = watch,
         }).Run();
         Assert.Equal(aiming, watch.Aiming.Count);
-        Assert.NotEmpty(watch.Blows);
-        Assert.All(watch.Blows, Assert.True);
+        Assert.True(watch.Blows > 0);
+        Assert.Empty(watch.Failures);
     }
 
-    /// <summary>Leaves the team to the enemies, and notes who takes aim, and for each of these blows whether it takes all HP of whoever stands in front.</summary>
+    /// <summary>Passes in all turns of the team, and notes who takes aim, and which heavy blows leave the enemy in front standing.</summary>
     sealed class AimWatch : IBattleView
     {
         Character? _front;
 
         public HashSet<Character> Aiming { get; } = [];
-        public List<bool> Blows { get; } = [];
+        public int Blows { get; private set; }
+        public List<string> Failures { get; } = [];
 
         void IBattleView.Ask(Player player, Character fighter) => player.Pass(fighter);
         void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order) => Aiming.UnionWith(order.Where(static fighter => fighter.IsTakingAim));
@@ -211,7 +212,10 @@ public class HeavyBlowTests
 
         void IBattleView.Chosen(Choice choice)
         {
-            if (_front is not null) Blows.Add(choice.Targets.Contains(_front.ID) && (_front.lastStand || _front.HP < 1));
+            if (_front is null) return;
+            Blows++;
+            if (!choice.Targets.Contains(_front.ID) || !_front.lastStand && _front.HP > 0)
+                Failures.Add($"{choice.Fighter} has used {choice.Skill} on {string.Join(", ", choice.Targets)}. {_front.ID} in front has {_front.HP} HP.");
         }
     }
 }

@@ -64,7 +64,7 @@ public sealed class RepetitionTests
     static PlayCore? Repeat(BattleTerms terms, BattleKind kind, string choices) =>
         Repetition.Run(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, RandomBattle.Content), choices)?.Battle;
 
-    /// <summary>Makes random choices, and copies the battle while somebody has to choose.</summary>
+    /// <summary>Makes random choices, and copies the battle while it waits for them.</summary>
     /// <param name="every">The number of turns from one copy to the next. 0 for none.</param>
     sealed class Copier(Dice person, int every) : IBattleView
     {

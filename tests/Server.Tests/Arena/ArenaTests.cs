@@ -139,7 +139,7 @@ public class ArenaTests
     public void The_fighters_of_bots_are_no_rarer_than_others_can_be() =>
         Assert.All(Bots.Rivals.SelectMany(static bot => bot.Fighters), static fighter => Assert.InRange(fighter.rarity_id, (int)Fighter.Rarity.Common, (int)Fighter.Rarity.Legendary));
 
-    /// <summary>Screens that only name somebody on the board needn't load fifty pictures and teams.</summary>
+    /// <summary>Screens that only show names needn't load fifty pictures and teams.</summary>
     [Theory]
     [InlineData("", true)]
     [InlineData("?pictures=false", false)]

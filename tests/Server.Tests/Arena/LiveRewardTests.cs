@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Server.Tests.Arena;
 
-/// <summary>What live battles pay, whatever their players report, leave out or send late.</summary>
+/// <summary>What live battles pay, also if their players report something else, or nothing, or too late.</summary>
 public sealed class LiveRewardTests : IAsyncLifetime
 {
     readonly string _folder = Directory.CreateTempSubdirectory("dorvane").FullName;
@@ -68,7 +68,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         {
             // Until then, the winner would search for better opponents first. The energy is full again.
             clock.Pass(600);
-            // Whoever has let somebody down twice is found last.
+            // Each loser plays only twice, because unreliable players are matched last.
             using var winner = await LiveLine.SignIn(_server, 'w');
             using var loser = await LiveLine.SignIn(_server, "abcdef"[battle / 2]);
             await LiveLine.Meet(winner, loser);

@@ -51,7 +51,7 @@ public sealed class MatchTests
         Assert.Equal((0, 1, 1), (player.Count(RelayMethod.CreateResult), player.Count(RelayMethod.Error), player.Count(RelayMethod.QuickMatch)));
     }
 
-    /// <summary>At fifty codes a second from each address, a stranger would soon get into somebody's room. Friends at the stranger's address still get in.</summary>
+    /// <summary>With fifty codes a second from each address, a stranger would soon find a room. Friends at the stranger's address still get in.</summary>
     [Fact]
     public void A_room_code_cannot_be_guessed()
     {
@@ -141,7 +141,7 @@ public sealed class MatchTests
         Assert.InRange(host.Count(RelayMethod.Join), 8, 20);
     }
 
-    /// <summary>The game of whoever has opened the room offers no way out of a battle.</summary>
+    /// <summary>The host watches the battle, and the game offers no way out until its end.</summary>
     [Theory]
     [InlineData(true, 0, 1)]
     [InlineData(false, 60, 0)]
@@ -334,7 +334,7 @@ public sealed class MatchTests
         Assert.Equal(1, late.Count(RelayMethod.Matched));
     }
 
-    /// <summary>Somebody could accept every match, and nobody else would ever fight.</summary>
+    /// <summary>Otherwise one player could accept and spoil every match.</summary>
     [Fact]
     public async Task Who_leaves_battles_at_once_is_found_last()
     {
@@ -373,7 +373,7 @@ public sealed class MatchTests
         Assert.True(MeetsAnother());
     }
 
-    /// <summary>Otherwise the winner's game would wait a minute for the move of somebody who has given up, and stays. The loser can't send the winner more than that.</summary>
+    /// <summary>Otherwise the winner's game would wait a minute for a move of the loser, who has given up but stays connected.</summary>
     [Fact]
     public async Task A_winner_does_not_wait_for_a_loser_who_has_given_up()
     {
@@ -398,7 +398,7 @@ public sealed class MatchTests
         }
     }
 
-    /// <summary>Whether somebody else who searches finds an opponent.</summary>
+    /// <summary>Whether another player who searches finds an opponent.</summary>
     bool MeetsAnother()
     {
         var next = new Speaker(_relay, _next, home: _next++);
@@ -430,7 +430,7 @@ public sealed class MatchTests
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
     }
 
-    /// <summary>Somebody could make new accounts beside a neighbour, and let only these down.</summary>
+    /// <summary>Otherwise one player could spoil the address for all neighbours, by letting down accounts of their own there.</summary>
     [Fact]
     public void Neighbours_do_not_spoil_their_address_among_themselves()
     {
@@ -546,7 +546,7 @@ public sealed class MatchTests
         Assert.Equal(1, friend.Count(RelayMethod.Matched));
     }
 
-    /// <summary>Twice: the first time can happen to anybody.</summary>
+    /// <summary>Twice, because the first time counts as an accident.</summary>
     void LetDown(Speaker player, Speaker spoiler)
     {
         for (var time = 0; time < 2; time++)
@@ -560,7 +560,7 @@ public sealed class MatchTests
         }
     }
 
-    /// <summary>Lets two players search until they are matched: after a while anybody is better than nobody.</summary>
+    /// <summary>Lets two players search until they are matched. Unreliable players are only matched after a while.</summary>
     void Meet(Speaker one, Speaker two)
     {
         for (var before = two.Count(RelayMethod.Matched); two.Count(RelayMethod.Matched) == before;)

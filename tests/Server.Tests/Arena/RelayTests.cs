@@ -29,7 +29,7 @@ public sealed class RelayTests
         Meet();
     }
 
-    /// <summary>Begins a battle. It is the same each time until somebody moves.</summary>
+    /// <summary>Begins a battle. It is the same each time until the first move.</summary>
     [MemberNotNull(nameof(_asked), nameof(_waiting), nameof(_battle))]
     void Meet()
     {
@@ -255,7 +255,7 @@ public sealed class RelayTests
         static IEnumerable<string> MovesOf(Speaker speaker) => speaker.Heard<Message>(RelayMethod.Move).Select(static move => move.Text).Take(80);
     }
 
-    /// <summary>Somebody could accept every match and never play, or leave as soon as the opponent thinks.</summary>
+    /// <summary>Finds players who accept every match but never play, or leave as soon as the opponent thinks.</summary>
     [Theory]
     [InlineData(30, true)]
     [InlineData(100, false)]
@@ -267,7 +267,7 @@ public sealed class RelayTests
         Assert.Equal((isLeaver ? _waiting : _asked).Number, await battle.FindLetDown());
     }
 
-    /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting.</summary>
+    /// <summary>Otherwise a player who never moves would win as soon as the opponent gets tired of waiting.</summary>
     [Theory]
     [InlineData("nothing", 100, false)]
     [InlineData("nothing", 30, true)]
@@ -299,7 +299,7 @@ public sealed class RelayTests
         int CountTurns() => _battle.Choices.Count(choice => _battle.GetCharacterByID(choice.Fighter)!.side == _asked.Number);
     }
 
-    /// <summary>Otherwise somebody who is about to lose could wait for that, and leave for nothing.</summary>
+    /// <summary>Otherwise a player who is about to lose could leave without a defeat as soon as the opponent thinks for long.</summary>
     [Theory]
     [InlineData(59, false)]
     [InlineData(61, true)]
@@ -312,11 +312,11 @@ public sealed class RelayTests
         Assert.Equal((_asked.Number, isFree), (battle.GetWinner(), battle.IsIdleVictory));
     }
 
-    /// <summary>Shields and healing can last for half an hour. Otherwise whoever gets tired of them would lose.</summary>
+    /// <summary>Otherwise a player could win by shielding and healing until the opponent gets tired.</summary>
     [Theory]
     [InlineData(6, false)]
     [InlineData(14, true)]
-    public void Leaving_somebody_who_only_defends_costs_nothing_after_a_while(int turns, bool isFree)
+    public void Leaving_an_opponent_who_only_defends_costs_nothing_after_a_while(int turns, bool isFree)
     {
         Fight(() => _battle.Choices.Where(choice => _battle.GetCharacterByID(choice.Fighter)!.side == _asked.Number).ToList() is var own
             && own.Count >= turns && own[^1].Type == SkillDecision.DecisionType.USE_SKILL, defends: true);
@@ -325,7 +325,7 @@ public sealed class RelayTests
         Assert.Equal((_asked.Number, isFree), (battle.GetWinner(), battle.IsIdleVictory));
     }
 
-    /// <summary>Otherwise somebody could spoil one fight after the other by falling silent only when the own team is hurt.</summary>
+    /// <summary>Otherwise a player could spoil one fight after the other by falling silent as soon as the own team is hurt.</summary>
     [Fact]
     public async Task Who_loses_by_silence_lets_the_other_down_even_after_a_fight()
     {

@@ -76,7 +76,7 @@ public class EquipmentTruthTests
     [InlineData(10029, true)]
     // A little more speed isn't worth something rarer.
     [InlineData(10034, false)]
-    // It only helps once somebody has fallen.
+    // It only helps once a team-mate has fallen.
     [InlineData(10019, false)]
     public void A_rare_stone_is_given_up_only_for_a_clear_gain(int other, bool isBetter)
     {

@@ -79,7 +79,7 @@ public class StageTests
         Assert.InRange(best, most * 3 / 4, most);
     }
 
-    /// <summary>Somebody who has just got through an event hasn't beaten everybody, and nobody has a score that can't be reached.</summary>
+    /// <summary>After a first victory, some bots still have more points, but none more than a player can reach.</summary>
     [Theory]
     [InlineData("STGDgn_HDM", 9400)]
     [InlineData("STG_FSOR", 13700)]
@@ -114,7 +114,7 @@ public class StageTests
         }
     }
 
-    /// <summary>Screens that show nobody's picture needn't load fifty of them.</summary>
+    /// <summary>Screens without pictures needn't load fifty of them.</summary>
     [Theory]
     [InlineData("", true)]
     [InlineData("&pictures=false", false)]

@@ -8,7 +8,7 @@ namespace Dorvane.Server.Tests.Hosting;
 
 public class CrashTests
 {
-    /// <summary>The game asks again, with the same number, for whatever got no answer.</summary>
+    /// <summary>The game repeats requests without an answer, with the same number.</summary>
     [Fact]
     public async Task Killing_the_server_among_purchases_loses_none_and_repeats_none()
     {

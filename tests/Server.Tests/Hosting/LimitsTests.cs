@@ -24,7 +24,7 @@ public sealed class LimitsTests : IDisposable
         Assert.False((await requests[^1]).IsAcquired);
         var other = Ask("10.0.0.2");
         Assert.True(other.IsCompleted && (await other).IsAcquired);
-        // If a live battle's line were refused too, somebody at that address would lose the battle.
+        // If a live battle's line were refused too, its player would lose the battle.
         Assert.True(limits.Listen(From("10.0.0.1"), default).IsCompletedSuccessfully);
 
         Task<System.Threading.RateLimiting.RateLimitLease> Ask(string home) =>

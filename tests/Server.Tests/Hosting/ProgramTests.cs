@@ -82,7 +82,7 @@ public class ProgramTests
         await End(server, folder);
     }
 
-    /// <summary>Whoever starts it again would look for a broken disk otherwise.</summary>
+    /// <summary>Otherwise the operator would look for a broken disk.</summary>
     [Fact]
     public async Task A_server_that_cant_start_because_of_a_full_disk_says_so()
     {

@@ -4,7 +4,7 @@ namespace Dorvane.Server.Tests.Hosting;
 
 public class RecentCountsTests
 {
-    /// <summary>Otherwise nobody could sign in for hours after the computer's clock ran ahead and was put right, or after somebody has tried thousands of passwords.</summary>
+    /// <summary>Otherwise players couldn't sign in for hours after the computer's clock was put right, or after an attacker has tried thousands of passwords.</summary>
     [Fact]
     public void Nobody_has_to_wait_for_hours()
     {

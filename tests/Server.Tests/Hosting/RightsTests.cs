@@ -114,7 +114,7 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.Equal(money, await player.Http.GetStringAsync("game/user/wallet"));
     }
 
-    /// <summary>Whoever has won the first streets has a frame for skipping.</summary>
+    /// <summary>Players who have won the first streets have a frame for skipping.</summary>
     [Fact]
     public async Task Skipping_with_a_frame_takes_no_pass_and_pays_no_more_on_a_late_stage()
     {

@@ -11,7 +11,7 @@ namespace Dorvane.Server.Tests.Hosting;
 /// <summary>One player, or one address, tries to keep the others out.</summary>
 public sealed class SharedServerTests : SharedServer
 {
-    /// <summary>Somebody's connection is bad, and the end of a request is long in coming.</summary>
+    /// <summary>A request whose end takes long to arrive, as over a bad connection.</summary>
     [Fact]
     public async Task An_unfinished_request_doesnt_hold_up_its_players_others()
     {
@@ -107,7 +107,7 @@ public sealed class SharedServerTests : SharedServer
         Assert.Equal("HTTP/1.1 " + status, Encoding.ASCII.GetString(answer));
     }
 
-    /// <summary>A whole school signs in, while somebody at its address sends requests with invented tokens.</summary>
+    /// <summary>A whole school signs in, while another client at its address sends requests with invented tokens.</summary>
     [Fact]
     public async Task Invalid_tokens_dont_block_sign_ins_from_the_same_address()
     {

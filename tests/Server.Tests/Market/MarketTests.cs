@@ -178,21 +178,19 @@ public class MarketTests
         player.Write($"INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, {lootBox}, {boxes})");
         player.Write($"UPDATE player SET story_mark = {storyMark} WHERE user_id = {player.Id}");
         var box = new OwnedItemRequest((await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == lootBox)!.rid!.Value);
-        // They take turns after the first two, and somebody of the team can wear the artifacts. No box holds the same as the one before.
-        var before = 0;
-        for (var opened = 1; opened <= boxes; opened++)
-        {
-            var thing = (await player.Ask<LootboxResponse>("game/user/inventory/open-lootbox", box)).rewardItems[^1].item_id;
-            Assert.NotEqual(before, thing);
-            before = thing;
-            if (opened == 1 || opened % 2 == 0) Assert.Contains($"{MasterItemData.Find(thing)!.GetArtifact(ContentTable.Content)!.element}", founders);
-            else Assert.Contains(thing, materials);
-        }
+        var found = new List<Item>();
+        while (found.Count < boxes) found.Add(MasterItemData.Find((await player.Ask<LootboxResponse>("game/user/inventory/open-lootbox", box)).rewardItems[^1].item_id)!);
+        // Both kinds take turns after the first two boxes.
+        Assert.Equal(Enumerable.Range(1, boxes).Select(static number => number == 1 || number % 2 == 0 ? "an artifact for the team" : "materials"), found.Select(KindOf));
+        Assert.All(found.Zip(found.Skip(1)), static pair => Assert.NotEqual(pair.First.item_name, pair.Second.item_name));
+
+        string KindOf(Item thing) => materials.Contains(thing.item_id) ? "materials"
+            : founders.Contains($"{thing.GetArtifact(ContentTable.Content)?.element}") ? "an artifact for the team" : thing.item_name;
     }
 
     /// <summary>Some stones only help in front, so it matters who stands there.</summary>
     [Fact]
-    public async Task Each_spirit_box_of_the_first_streets_makes_somebody_in_the_team_stronger()
+    public async Task Each_spirit_box_of_the_first_streets_makes_a_member_of_the_team_stronger()
     {
         const int box = 1000, spiritBox = 159, boxes = 20;
         await using var player = await LonePlayer.SignIn();
@@ -287,7 +285,7 @@ public class MarketTests
         }
     }
 
-    /// <summary>Others wait to write meanwhile, and somebody can have a thousand fighters and craft a hundred things at once.</summary>
+    /// <summary>Other players wait to write meanwhile, and a player can have a thousand fighters and craft a hundred things at once.</summary>
     [Fact]
     public async Task Finds_are_chosen_for_the_team_without_reading_all_fighters()
     {

@@ -15,32 +15,35 @@ public class QuestTests
     public async Task Quests_count_only_what_the_server_has_seen()
     {
         await using var player = await LonePlayer.SignIn();
-        foreach (var quest in await GetQuests())
-            await player.Http.PostAsJsonAsync("quest/complete", new QuestProgressRequest(quest.Key, 1000));
-        var told = await GetQuests();
-        // The sign-in has completed the first quest.
-        Assert.Equal([1], told.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
-        Assert.Equal(1, told[7].completed_sub_tasks);
+        foreach (var quest in (await GetQuests()).Values)
+            await player.Http.PostAsJsonAsync("quest/complete", new QuestProgressRequest(quest.quest_id, 1000));
+        // Completed by the sign-in itself.
+        Assert.Equal(["Clock in"], Completed(await GetQuests()));
 
         Assert.True((await player.Http.PostAsJsonAsync("crafting/craft", new CraftRequest(1, 1))).IsSuccessStatusCode);
         for (var battle = 0; battle < 3; battle++) await player.Http.Win("STG001_1");
         await player.Http.WinAgainst(0);
         var done = await GetQuests();
 
-        // Six daily quests are done, which opens the daily chest. The weekly ones go on. 65 experience are enough for the player's second level.
-        Assert.Equal([1, 2, 3, 4, 5, 6, 15, 21, 42], done.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
-        Assert.Equal([1, 1, 3, 3, 1, 1], Enumerable.Range(7, 6).Select(quest => done[quest].completed_sub_tasks));
-        // The first victory on the street is worth 40 Grit more, one in the arena 38 and 20 experience.
-        Assert.Equal((3 * 10 + 40 + 38, 3 * 15 + 20), (done[13].completed_sub_tasks, done[14].completed_sub_tasks));
+        // "Known by name" needs the player's second level, for which 65 experience are enough.
+        Assert.Equal(["Clock in", "Warm-up", "Handy", "Clean street", "Into the ring", "Taste of victory", "Daily chest", "First steps", "Known by name"], Completed(done));
+        // The first victory on the street brings 40 GRIT more than the next ones, and one in the arena 38 GRIT and 20 experience.
+        (string Quest, int Steps)[] weekly =
+        [
+            ("Regular", 1), ("Tool time", 1), ("Restless", 3), ("Street sweeper", 3), ("Ring side", 1), ("Crowd favourite", 1),
+            ("Grit your teeth", 3 * 10 + 40 + 38), ("Talk of the town", 3 * 15 + 20),
+        ];
+        Assert.Equal(weekly, weekly.Select(expected => (expected.Quest, done[expected.Quest].completed_sub_tasks)));
 
         // A quest pays once, however often its deed is repeated.
-        int[] paid = [4, 15];
+        string[] paid = ["Clean street", "Daily chest"];
         foreach (var quest in paid) Assert.Null(await Claim(quest));
         await player.Http.Win("STG001_1");
         foreach (var quest in paid) Assert.Equal("You've already claimed this reward.", await Claim(quest));
 
-        Task<string?> Claim(int quest) => player.Refusal("quest/claim-rewards", new QuestRequest(quest));
-        async Task<Dictionary<int, Quest>> GetQuests() => (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
+        Task<string?> Claim(string quest) => player.Refusal("quest/claim-rewards", new QuestRequest(done[quest].quest_id));
+        async Task<Dictionary<string, Quest>> GetQuests() => (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_name);
+        static IEnumerable<string> Completed(Dictionary<string, Quest> quests) => quests.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_name);
     }
 
     /// <summary>Otherwise a computer whose clock has run ahead for a while would hold back all rewards until that day.</summary>
@@ -166,18 +169,18 @@ public class QuestTests
         }
     }
 
-    /// <summary>What is shared already stays, and whoever makes room doesn't count.</summary>
+    /// <summary>The team keeps the elements that it shares already. The fighter who leaves doesn't count.</summary>
     [Theory]
     [InlineData("ELECTRIC EARTH EARTH FIRE", "EARTH", "EARTH")]
     [InlineData("WATER FIRE EARTH WIND", "WATER", "WIND")]
     [InlineData("FIRE FIRE WATER WIND", "FIRE", "FIRE")]
     [InlineData("FIRE FIRE WATER WIND", "WIND", "WATER")]
     [InlineData("FIRE FIRE WIND WIND", "WIND", "WIND")]
-    public void Whoever_joins_shares_an_element_with_somebody_who_stays(string team, string leaving, string element) =>
+    public void A_recruit_shares_an_element_with_a_fighter_who_stays(string team, string leaving, string element) =>
         Assert.Equal(element, MissingFighter.FindElement([.. team.Split(' ')], leaving));
 
     [Fact]
-    public async Task Whoever_joins_has_a_class_that_the_team_lacks_and_not_that_of_who_joined_before()
+    public async Task Each_recruit_has_a_class_that_the_team_and_earlier_recruits_lack()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET story_mark = 10001, qel = 1000");
@@ -207,7 +210,7 @@ public class QuestTests
     }
 
     [Fact]
-    public async Task Somebody_rare_joins_after_three_recruits_whoever_has_brought_them()
+    public async Task A_rare_fighter_joins_after_three_recruits_from_scouts_or_masters()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET qel = 10000");

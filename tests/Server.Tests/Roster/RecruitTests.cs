@@ -62,7 +62,7 @@ public class RecruitTests
         {
             recruit.generateExtraStatus(true, ContentTable.Content);
             Assert.Equal((Fighter.Rarity)recruit.rarity_id switch { Fighter.Rarity.Superior => 1, Fighter.Rarity.Rare => 2, Fighter.Rarity.Epic => 3, _ => 5 }, recruit.spiritPoints!.Count);
-            // With less, somebody would lose what he wears.
+            // With less, fighters would lose what they wear.
             Assert.InRange(recruit.spiritPoints[recruit.element!], ofEverybody, 100);
             if (recruit.rarity_id != (int)Fighter.Rarity.Rare) continue;
 

@@ -134,12 +134,14 @@ public sealed class SkillTests
     [InlineData("AttackUpEx:2", "", 17, 0, "AttackUpEx:1")]
     [InlineData("AttackDown:2", "", 5, 0, "AttackDown:1")]
     [InlineData("Drain:2", "", 10, -10, "Drain:1")] // half of the roll for the skill itself, and half of the blow
+    [InlineData("Rage", "", 12, 0, "")]
     [InlineData("", "Weakened:1", 15, 0, "")]
     [InlineData("", "Counter:1", 10, 6, "")] // a tenth of the power, less the attacker's defence
     public void Damage_depends_on_the_buffs_of_both_fighters(string held, string met, int taken, int paid, string left)
     {
         var (hero, enemy) = Duel();
         (hero.HP, hero.maxHP, hero.defense, enemy.Power) = (100, 500, 25, 80);
+        if (held == "Rage") hero.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 3, 20);
         foreach (var (fighter, buff, end) in new[] { (hero, held, BuffEvent.Attack), (enemy, met, BuffEvent.Damaged) })
             if (buff.Split(':') is [var name, var number]) fighter.AddBuff(Enum.Parse<BuffType>(name), BuffEvent.None, end, int.Parse(number), "");
         Fight.Blow(10).skillProcess.DealDamage(hero, [enemy]);

@@ -101,6 +101,17 @@ public class StageTests
         Assert.Equal(title, (await player.Get<UserStatusResponse>("game/user/status")).user_status!.player_milestone.milestone_name);
     }
 
+    [Theory]
+    [InlineData("STG001_2", 5)]
+    [InlineData("STG001_6", 6)]
+    public async Task Only_the_next_stage_of_the_story_brings_progress(string stage, int progress)
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET story_mark = 1005");
+        await player.Http.Win(stage);
+        Assert.Equal(progress, (await player.Get<UserStatusResponse>("game/user/status")).user_status!.stage_index);
+    }
+
     [Fact]
     public async Task The_board_of_a_stage_keeps_the_best_score()
     {

@@ -1,6 +1,7 @@
 using Dorvane.Art;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 using SkiaSharp;
@@ -42,14 +43,26 @@ public sealed class PartPicker : VerticalStackPanel
 
     public Fighter.Class Class { get; private set; }
 
-    /// <summary>The id of the chosen part, or an empty text.</summary>
-    public string this[PartType type] => _labels[(int)type].Text;
+    /// <summary>A fighter made of the chosen parts. The id of a part that isn't chosen yet is empty.</summary>
+    public Character.CharacterData Recruit => Assemble(Class, type => _labels[(int)type].Text);
 
     /// <summary>The figure made of the chosen parts. Null if one is missing.</summary>
-    public FigureLook? Look => Assemble(type => this[type]);
+    public FigureLook? Look => FighterLooks.Of(Recruit);
 
-    /// <summary>The id of a random part, or an empty text if the class has none of this type.</summary>
-    public static string AnyPart(Fighter.Class owner, PartType type) => PartsOf((int)owner, type).ToArray() is { Length: > 0 } parts ? Random.Shared.GetItems(parts, 1)[0].ID : "";
+    /// <summary>A fighter of random parts.</summary>
+    public static Character.CharacterData Draw(Fighter.Class kind) =>
+        Assemble(kind, type => PartsOf((int)kind, type).ToArray() is { Length: > 0 } parts ? Random.Shared.GetItems(parts, 1)[0].ID : "");
+
+    static Character.CharacterData Assemble(Fighter.Class kind, Func<PartType, string> part) => new()
+    {
+        characterType = kind,
+        topID = part(PartType.Top),
+        faceID = part(PartType.Face),
+        skinID = part(PartType.Skin),
+        costumeAID = part(PartType.CostumeA),
+        costumeBID = part(PartType.CostumeB),
+        allID = part(PartType.All),
+    };
 
     /// <summary>Clears all parts, because they belong to the previous class.</summary>
     public void SetClass(Fighter.Class chosen)
@@ -63,24 +76,26 @@ public sealed class PartPicker : VerticalStackPanel
         ClassChanged?.Invoke();
     }
 
-    FigureLook? Assemble(Func<PartType, string> part) => CreateCharacter((int)Class,
-        part(PartType.Top), part(PartType.Face), part(PartType.Skin), part(PartType.CostumeA), part(PartType.CostumeB), part(PartType.All));
-
-    /// <summary>Shows each part on the current figure.</summary>
+    /// <summary>Shows each part on the current figure. Parts that aren't chosen yet are the first of their kind.</summary>
     void OpenParts(PartType type)
     {
         var ui = _game.Ui;
         var parts = PartsOf((int)Class, type).ToList();
         var rows = Math.Clamp((parts.Count + Columns - 1) / Columns, 1, MostRows);
-        var (width, height) = (Columns * (CellWide + CellGrid.Gap) + Scroller.BarRoom, rows * (CellHigh + CellGrid.Gap));
-        var showsWhole = type is PartType.CostumeA or PartType.CostumeB or PartType.All;
-        var grid = new CellGrid<CharacterPartData, PartCell>(_game, width, height, () => new(_game, showsWhole, Choose),
-            (cell, part) => cell.Show(part.ID, Assemble(other => other == type ? part.ID : PartOf(other)), part.ID == this[type]),
+        var grid = new CellGrid<CharacterPartData, PickCell>(_game, Columns * (CellWide + CellGrid.Gap) + Scroller.BarRoom, rows * (CellHigh + CellGrid.Gap),
+            () => new(ui, CellWide, CellHigh), (cell, part) => cell.Show(Picture(part.ID), part.ID, () => Choose(part.ID), part.ID == _labels[(int)type].Text),
             empty: $"{Class} has no parts of this kind.");
         grid.Show(parts);
         _game.Screen.Open(ui.Window(Names[(int)type].ToUpperInvariant(), grid.Width!.Value, grid));
 
-        string PartOf(PartType other) => this[other] is { Length: > 0 } chosen ? chosen : PartsOf((int)Class, other).FirstOrDefault()?.ID ?? "";
+        Widget? Picture(string id)
+        {
+            var look = FighterLooks.Of(Assemble(Class, other => other == type ? id
+                : _labels[(int)other].Text is { Length: > 0 } chosen ? chosen : PartsOf((int)Class, other).FirstOrDefault()?.ID ?? ""));
+            return look is null ? null
+                : type is PartType.CostumeA or PartType.CostumeB or PartType.All
+                    ? new PictureView(_game.Pictures, $"whole {look.Name}", () => DrawWhole(look)).Sized(PictureSize, PictureSize) : new FaceView(_game, look, PictureSize);
+        }
 
         void Choose(string id)
         {
@@ -90,41 +105,14 @@ public sealed class PartPicker : VerticalStackPanel
         }
     }
 
-    /// <summary>A part in the list.</summary>
-    sealed class PartCell : Panel
+    /// <summary>Draws the whole figure, because there is more to a costume than its collar.</summary>
+    static SKBitmap DrawWhole(FigureLook look)
     {
-        readonly GameHost _game;
-        readonly bool _showsWhole;
-        readonly Panel _picture = new Panel().Sized(PictureSize, PictureSize).Centered();
-        readonly TextView _id;
-        readonly Button _tile;
-
-        public PartCell(GameHost game, bool showsWhole, Action<string> onClick)
-        {
-            (_game, _showsWhole, Width, Height) = (game, showsWhole, CellWide, CellHigh);
-            _id = game.Ui.Text("", TextStyles.Small with { Color = Palette.Paper }).Centered().FromBottom();
-            _tile = game.Ui.Tile(new Panel().With(_picture, _id), () => onClick(_id.Text), CellWide, CellHigh);
-            Widgets.Add(_tile);
-        }
-
-        public void Show(string id, FigureLook? look, bool isChosen)
-        {
-            _id.Text = id;
-            _picture.Widgets.Clear();
-            if (look is not null) _picture.Widgets.Add(_showsWhole
-                ? new PictureView(_game.Pictures, $"whole {look.Name}", () => DrawWhole(look)).Sized(PictureSize, PictureSize) : new FaceView(_game, look, PictureSize));
-            _game.Ui.Choose(_tile, isChosen);
-        }
-
-        /// <summary>Draws the whole figure, because there is more to a costume than its collar.</summary>
-        static SKBitmap DrawWhole(FigureLook look)
-        {
-            var picture = Bitmaps.Create(PictureSize, PictureSize);
-            using var canvas = new SKCanvas(picture);
-            canvas.Translate(PictureSize * .46f, PictureSize * .96f);
-            canvas.Scale(PictureSize * .8f / FigurePainter.Height);
-            FigurePainter.Draw(canvas, look, FigurePose.OneFrameIdle, 0);
-            return picture;
-        }
+        var picture = Bitmaps.Create(PictureSize, PictureSize);
+        using var canvas = new SKCanvas(picture);
+        canvas.Translate(PictureSize * .46f, PictureSize * .96f);
+        canvas.Scale(PictureSize * .8f / FigurePainter.Height);
+        FigurePainter.Draw(canvas, look, FigurePose.OneFrameIdle, 0);
+        return picture;
     }
 }

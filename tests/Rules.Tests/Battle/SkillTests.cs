@@ -141,7 +141,7 @@ public sealed class SkillTests
     {
         var (hero, enemy) = Duel();
         (hero.HP, hero.maxHP, hero.defense, enemy.Power) = (100, 500, 25, 80);
-        if (held == "Rage") hero.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 3, 20);
+        if (held == "Rage") hero.EnterRagingMode();
         foreach (var (fighter, buff, end) in new[] { (hero, held, BuffEvent.Attack), (enemy, met, BuffEvent.Damaged) })
             if (buff.Split(':') is [var name, var number]) fighter.AddBuff(Enum.Parse<BuffType>(name), BuffEvent.None, end, int.Parse(number), "");
         Fight.Blow(10).skillProcess.DealDamage(hero, [enemy]);

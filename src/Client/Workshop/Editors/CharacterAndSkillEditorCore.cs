@@ -8,7 +8,7 @@ public sealed class CharacterAndSkillEditorCore(GameHost game)
     : ToolScene(game, "Skills and characters", "Changes count in the battle sandbox. The game itself keeps its own skills.")
 {
     /// <summary>In the directory from which the game was started.</summary>
-    readonly SkillFile _file = new(Environment.CurrentDirectory, former: Path.Combine(game.Options.Profile, "workshop"));
+    readonly SkillFile _file = new(Environment.CurrentDirectory);
     SkillEditorCore _skills = null!;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), EffectStage.Prepare(Game));

@@ -45,7 +45,7 @@ sealed class CharacterEditorCore : Panel
 
     void UpdateCharacter()
     {
-        if (_parts.Look is { } look) _stage.Show(look, characterType, _parts[CharacterCore.PartType.All]);
+        if (_parts.Look is { } look) _stage.Show(look, characterType, _parts.Recruit.allID);
         ShowHint();
     }
 

@@ -20,25 +20,13 @@ sealed partial class SkillEditorCore
         _preview = new SkillPreview(game, clock, stage, character).Sized(EditorList<object>.Wide, 88).FromBottom();
         _skills = new(game, skill => (skill.name, skill.ID), ("NEW SKILL", AddNewSkill), null, "This class has no skills.",
         [
-            new("EFFECTS", skill =>
-            {
-                _editingSkill = skill;
-                OpenEffects();
-            }),
-            new("MOVES", skill =>
-            {
-                _editingSkill = skill;
-                OpenActions();
-            }),
+            new("EFFECTS", skill => OpenEffects(skill)),
+            new("MOVES", skill => OpenActions(skill)),
             new("REMOVE", Remove),
         ], (Select, skill => skill == _preview.Skill));
         _effects = new(game, effect => (Seconds(effect.timeStart), ""), ("NEW TIME", AddNewEffect), OpenSkills, "This skill shows no effects.",
         [
-            new("EFFECTS", effect =>
-            {
-                _editingEffect = effect;
-                OpenVFX();
-            }),
+            new("EFFECTS", effect => OpenVFX(effect)),
             new("START", EditEffectStartTime),
             new("REMOVE", effect =>
             {
@@ -46,7 +34,7 @@ sealed partial class SkillEditorCore
                 OpenEffects();
             }),
         ]);
-        _vfx = new(game, entry => (entry.vfxEffectID, ""), ("NEW EFFECT", OpenChooseVFX), OpenEffects, "Nothing is shown at this time.",
+        _vfx = new(game, entry => (entry.vfxEffectID, ""), ("NEW EFFECT", OpenChooseVFX), () => OpenEffects(), "Nothing is shown at this time.",
         [
             new("PLACE", EditVFXPosition),
             new("SIZE", entry => AskNumber("SIZE", "1 is its usual size", entry.scale, scale => entry.scale = scale)),
@@ -57,7 +45,7 @@ sealed partial class SkillEditorCore
                 OpenVFX();
             }),
         ]);
-        _choices = new(game, effect => (effect.ID, ""), null, OpenVFX, "", [new("SHOW", ViewVFXExample), new("ADD", AddNewVFX)]);
+        _choices = new(game, effect => (effect.ID, ""), null, () => OpenVFX(), "", [new("SHOW", ViewVFXExample), new("ADD", AddNewVFX)]);
         _actions = new(game, action => (action.animationType.ToString(), Seconds(action.timeStart)), ("NEW MOVE", AddNewAction), OpenSkills, "The fighter doesn't move.",
         [
             new("CHANGE", EditActionData),

@@ -33,20 +33,25 @@ sealed partial class SkillEditorCore : Panel
         _skills.Show("Skills", [.. _game.Content.Skills.Where(skill => skill.characterType == _character.characterType)]);
     }
 
-    void OpenEffects()
+    /// <param name="skill">Null for the one that is being edited already.</param>
+    void OpenEffects(SkillCore.Skill? skill = null)
     {
+        _editingSkill = skill ?? _editingSkill;
         Open(_effects);
         _effects.Show(_editingSkill.name, _editingSkill.effectList);
     }
 
-    void OpenActions()
+    /// <inheritdoc cref="OpenEffects"/>
+    void OpenActions(SkillCore.Skill? skill = null)
     {
+        _editingSkill = skill ?? _editingSkill;
         Open(_actions);
         _actions.Show(_editingSkill.name, _editingSkill.actionList);
     }
 
-    void OpenVFX()
+    void OpenVFX(SkillCore.Effect? effect = null)
     {
+        _editingEffect = effect ?? _editingEffect;
         Open(_vfx);
         _vfx.Show($"At {Seconds(_editingEffect.timeStart)}", _editingEffect.vfxDataList);
     }

@@ -6,8 +6,7 @@ namespace Dorvane.Client.Workshop.Editors;
 
 /// <summary>The skill table as a file, one skill a line.</summary>
 /// <param name="folder">Where the file is saved.</param>
-/// <param name="former">The previous folder. The file is read from there until it has been saved in the new one.</param>
-sealed class SkillFile(string folder, string? former = null)
+sealed class SkillFile(string folder)
 {
     public const string Name = "skilldata.txt";
 
@@ -19,8 +18,7 @@ sealed class SkillFile(string folder, string? former = null)
     public List<SkillCore.Skill> Load()
     {
         var skills = new List<SkillCore.Skill>();
-        var path = former is null || File.Exists(_path) ? _path : Path.Combine(former, Name);
-        foreach (var (index, line) in File.ReadAllLines(path).Index())
+        foreach (var (index, line) in File.ReadAllLines(_path).Index())
         {
             // In the log, a damaged line is the last one before the error.
             Trace.TraceInformation(line);

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Dorvane.Rules.Battle;
@@ -53,53 +54,30 @@ sealed class SkillLine
 
     public sealed record IconBuff(Buff.BuffType buffType, Buff.BuffTargetType target, int counterTurn, int min, int max);
 
-    public static string Write(SkillCore.Skill skill) => JsonSerializer.Serialize(new SkillLine
+    /// <summary>The fields that a skill has under the same name. They are copied as they are, all others below.</summary>
+    static readonly (FieldInfo OfLine, FieldInfo OfSkill)[] Common =
+        [.. from line in typeof(SkillLine).GetFields() join skill in typeof(SkillCore.Skill).GetFields() on (line.Name, line.FieldType) equals (skill.Name, skill.FieldType) select (line, skill)];
+
+    public static string Write(SkillCore.Skill skill)
     {
-        ID = skill.ID,
-        characterType = skill.characterType,
-        name = skill.name,
-        iconPath = skill.iconPath,
-        positionCanUseSkill = skill.positionCanUseSkill,
-        positionSkillTarget = skill.positionSkillTarget,
-        useOnSide = skill.useOnSide,
-        minDamage = skill.minDamage,
-        maxDamage = skill.maxDamage,
-        criticalChance = skill.criticalChance,
-        accuracy = skill.accuracy,
-        level = skill.level,
-        baseMinDamage = skill.minDamage - skill.extraMinDamage,
-        baseMaxDamage = skill.maxDamage - skill.extraMaxDamage,
-        baseCriticalChance = skill.criticalChance - skill.extraCriticalChance,
-        baseAccuracy = skill.accuracy - skill.extraAccuracy,
-        extraMinDamage = skill.extraMinDamage,
-        extraMaxDamage = skill.extraMaxDamage,
-        extraCriticalChance = skill.extraCriticalChance,
-        extraAccuracy = skill.extraAccuracy,
-        extraDamage = skill.extraDamage,
-        magnitue1 = skill.magnitue1,
-        magnitue2 = skill.magnitue2,
-        magnitue3 = skill.magnitue3,
-        magnitue4 = skill.magnitue4,
-        spUse = skill.spUse,
-        skillAttackType = skill.skillAttackType,
-        soundID = skill.soundID,
-        description = skill.description,
-        element = skill.element,
-        additionalDescription = skill.additionalDescription,
-        effectList = [.. skill.effectList.Select(moment => new Moment(moment.timeStart, [.. moment.vfxDataList.Select(shown => new Shown(
-            shown.vfxEffectID, new(shown.position.X, shown.position.Y, 0), shown.duration, shown.scale, shown.vfxType, shown.layer))]))],
-        actionList = [.. skill.actionList.Select(action => new Pose(action.timeStart, action.animationType))],
-        bgVfxType = skill.bgVfxType,
-        iconBuffList = IconsOf(skill, 1),
-        // A file can leave it empty. The untrained form's effects then count for both.
-        iconBuffListLv2 = skill.iconBuffListLv2 is { Count: 0 } ? [] : IconsOf(skill, 2),
-        selfSkillText = skill.selfSkillText,
-        targetSkillText = skill.targetSkillText,
-        skillType = skill.skillType,
-        cardId = skill.cardId,
-        useable_Count = skill.useable_Count,
-        ignoreBuffList = [.. skill.ignoreBuffList],
-    }, Json);
+        var line = new SkillLine
+        {
+            baseMinDamage = skill.minDamage - skill.extraMinDamage,
+            baseMaxDamage = skill.maxDamage - skill.extraMaxDamage,
+            baseCriticalChance = skill.criticalChance - skill.extraCriticalChance,
+            baseAccuracy = skill.accuracy - skill.extraAccuracy,
+            spUse = skill.spUse,
+            effectList = [.. skill.effectList.Select(moment => new Moment(moment.timeStart, [.. moment.vfxDataList.Select(shown => new Shown(
+                shown.vfxEffectID, new(shown.position.X, shown.position.Y, 0), shown.duration, shown.scale, shown.vfxType, shown.layer))]))],
+            actionList = [.. skill.actionList.Select(action => new Pose(action.timeStart, action.animationType))],
+            iconBuffList = IconsOf(skill, 1),
+            // A file can leave it empty. The untrained form's effects then count for both.
+            iconBuffListLv2 = skill.iconBuffListLv2 is { Count: 0 } ? [] : IconsOf(skill, 2),
+            ignoreBuffList = [.. skill.ignoreBuffList],
+        };
+        foreach (var (ofLine, ofSkill) in Common) ofLine.SetValue(line, ofSkill.GetValue(skill));
+        return JsonSerializer.Serialize(line, Json);
+    }
 
     /// <exception cref="JsonException">The line isn't a complete skill.</exception>
     public static SkillCore.Skill Read(string line) =>
@@ -108,21 +86,11 @@ sealed class SkillLine
     public SkillCore.Skill ToSkill()
     {
         var skill = SkillCore.Create(ID);
-        skill.ID = ID;
-        skill.characterType = Known(characterType);
-        skill.name = name;
-        skill.iconPath = iconPath;
-        skill.positionCanUseSkill = positionCanUseSkill;
-        skill.positionSkillTarget = positionSkillTarget;
-        skill.useOnSide = Known(useOnSide);
-        (skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy, skill.level) = (minDamage, maxDamage, criticalChance, accuracy, level);
-        (skill.extraMinDamage, skill.extraMaxDamage, skill.extraCriticalChance, skill.extraAccuracy) = (extraMinDamage,
-            extraMaxDamage, extraCriticalChance, extraAccuracy);
-        skill.extraDamage = extraDamage;
-        (skill.magnitue1, skill.magnitue2, skill.magnitue3, skill.magnitue4) = (magnitue1, magnitue2, magnitue3, magnitue4);
-        skill.skillAttackType = Known(skillAttackType);
-        (skill.soundID, skill.description, skill.element, skill.additionalDescription) = (soundID, description, element, additionalDescription);
-        (skill.selfSkillText, skill.targetSkillText, skill.cardId, skill.useable_Count) = (selfSkillText, targetSkillText, cardId, useable_Count);
+        foreach (var (ofLine, ofSkill) in Common)
+        {
+            var value = ofLine.GetValue(this)!;
+            ofSkill.SetValue(skill, value is Enum && !Enum.IsDefined(value.GetType(), value) ? throw new JsonException($"{value} is no {ofLine.Name}.") : value);
+        }
         (skill.iconBuffList, skill.iconBuffListLv2) = (ReadIcons(iconBuffList), ReadIcons(iconBuffListLv2));
         skill.ignoreBuffList = [.. ignoreBuffList.Select(Known)];
         skill.effectList = [.. effectList.Select(moment => new SkillCore.Effect
@@ -139,8 +107,6 @@ sealed class SkillLine
             })],
         })];
         skill.actionList = [.. actionList.Select(action => new SkillCore.Action { timeStart = Whole(action).timeStart, animationType = Known(action.animationType) })];
-        skill.bgVfxType = Known(bgVfxType);
-        skill.skillType = Known(skillType);
         return skill;
     }
 

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
@@ -67,13 +68,10 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit)
     {
         _characterType = (Fighter.Class)_dropDownCharacterType.Selected;
         var whole = PartsOf((int)_characterType, PartType.All).ElementAtOrDefault(_dropDownMonsterType.Selected)?.ID ?? "";
-        var look = CharacterCore.CreateCharacter((int)_characterType, Any(PartType.Top), Any(PartType.Face),
-            Any(PartType.Skin), Any(PartType.CostumeA), Any(PartType.CostumeB), whole);
+        var look = FighterLooks.Of(PartPicker.Draw(_characterType) with { allID = whole });
         _stage.Show(look, _characterType, whole, looksLeft: IsTurned);
         _stage.Hint = look is null ? $"{_characterType} has no body parts." : "";
         if (!isHit) ListSkills(Game.Content.Skills.Where(skill => skill.characterType == _characterType));
-
-        string Any(PartType type) => PartPicker.AnyPart(_characterType, type);
     }
 
     /// <summary>Enemies look to the left, and the attacks that hit them go to the right.</summary>

@@ -5,7 +5,7 @@ namespace Dorvane.Client.Workshop.Prototypes;
 /// <summary>An inventory that knows nothing but pictures. The first letter of their names decides about filter and description.</summary>
 sealed class InventoryCore : VerticalStackPanel
 {
-    const int Columns = 5, Wide = Columns * SpriteCell.Step - CellGrid.Gap, Gap = 16, Rows = 3, TextHigh = 160, PictureSize = 120;
+    const int Columns = 5, Wide = Columns * Sprite.Step - CellGrid.Gap, Gap = 16, Rows = 3, TextHigh = 160, PictureSize = 120;
 
     static readonly (string Name, string Kinds)[] Filters = [("ALL", "NTG"), ("NFT", "NT"), ("GAME", "G")];
 
@@ -17,8 +17,8 @@ sealed class InventoryCore : VerticalStackPanel
     {
         (_game, Spacing, Width) = (game, Gap, Wide + Scroller.BarRoom);
         var ui = clicks ? game.Ui : new Ui(game.Pictures, new SoundController(null, game.Settings, game.Clock, game.Thread), game.Clock, game.Input);
-        var cells = new CellGrid<Sprite, SpriteCell>(game, Wide + Scroller.BarRoom, Rows * SpriteCell.Step,
-            () => new(game, ui), (cell, sprite) => cell.Show(sprite, () => Describe(sprite)));
+        var cells = new CellGrid<Sprite, PickCell>(game, Wide + Scroller.BarRoom, Rows * Sprite.Step,
+            () => new(ui, Sprite.Size, Sprite.Size), (cell, sprite) => sprite.ShowIn(cell, game, () => Describe(sprite)));
         var filters = new HorizontalStackPanel { Spacing = Gap };
         foreach (var (name, kinds) in Filters)
             filters.Widgets.Add(ui.Button(name, () => cells.Show([.. sprites.Where(sprite => kinds.Contains(sprite.Kind))]), ButtonRole.Normal, (Wide - 2 * Gap) / 3));

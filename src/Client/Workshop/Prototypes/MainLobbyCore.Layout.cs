@@ -58,8 +58,8 @@ public sealed partial class MainLobbyCore
     void OpenInventory()
     {
         var info = new InfoPanel(Game).At(0, Top).FromRight(28);
-        var cells = new CellGrid<(Sprite Picture, Action Tell), SpriteCell>(Game, 7 * SpriteCell.Step + Scroller.BarRoom, 4 * SpriteCell.Step,
-            () => new(Game, Game.Ui), static (cell, entry) => cell.Show(entry.Picture, entry.Tell));
+        var cells = new CellGrid<(Sprite Picture, Action Tell), PickCell>(Game, 7 * Sprite.Step + Scroller.BarRoom, 4 * Sprite.Step,
+            () => new(Game.Ui, Sprite.Size, Sprite.Size), (cell, entry) => entry.Picture.ShowIn(cell, Game, entry.Tell));
         var filter = _itemType == ItemType.IngameItem ? 1 : 0;
         Open("Inventory", info, new VerticalStackPanel { Spacing = 24 }.At(28, Top).With(
             new Tabs(Game, [.. Filters.Select(static one => new Tab(one.Name))], Show, filter).At(0, 0), cells));

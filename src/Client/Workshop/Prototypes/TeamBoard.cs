@@ -3,7 +3,7 @@ namespace Dorvane.Client.Workshop.Prototypes;
 /// <summary>Shows a <see cref="TeamGrid{T}"/>: the four positions of a team, and below them the available fighters.</summary>
 sealed class TeamBoard<T> : VerticalStackPanel where T : class
 {
-    const int Columns = 7, Wide = Columns * SpriteCell.Step - CellGrid.Gap, Gap = 16, PlaceWide = (Wide - 3 * Gap) / TeamGrid<T>.Size, TileSize = 196, KeyGap = 8;
+    const int Columns = 7, Wide = Columns * Sprite.Step - CellGrid.Gap, Gap = 16, PlaceWide = (Wide - 3 * Gap) / TeamGrid<T>.Size, TileSize = 196, KeyGap = 8;
 
     readonly GameHost _game;
     readonly TeamGrid<T> _teams;
@@ -12,7 +12,7 @@ sealed class TeamBoard<T> : VerticalStackPanel where T : class
     readonly Tabs _tabs;
     readonly Button[] _places = new Button[TeamGrid<T>.Size];
     readonly TextView _hint;
-    readonly CellGrid<T, SpriteCell> _fighters;
+    readonly CellGrid<T, PickCell> _fighters;
 
     /// <param name="teams">The teams that are changed by clicks.</param>
     /// <param name="fighters">The available fighters.</param>
@@ -25,9 +25,9 @@ sealed class TeamBoard<T> : VerticalStackPanel where T : class
         var ui = game.Ui;
         _tabs = new(game, [.. Enumerable.Range(1, TeamGrid<T>.Teams).Select(static number => new Tab($"TEAM {number}"))], team => Do(() => teams.TeamChangeClick(team)));
         _hint = ui.Text("", TextStyles.Body);
-        _fighters = new(game, Wide + Scroller.BarRoom, 2 * SpriteCell.Step, () => new(game, ui), (cell, fighter) =>
+        _fighters = new(game, Wide + Scroller.BarRoom, 2 * Sprite.Step, () => new(ui, Sprite.Size, Sprite.Size), (cell, fighter) =>
         {
-            cell.Show(pictureOf(fighter), () => Choose(fighter), teams.MarkOf(fighter) is { } mark ? member + mark : "", teams.IsOffered(fighter));
+            pictureOf(fighter).ShowIn(cell, game, () => Choose(fighter), teams.MarkOf(fighter) is { } mark ? member + mark : "", teams.IsOffered(fighter));
             cell.Enabled = teams.Picking is null || teams.IsOffered(fighter);
         });
         var places = new HorizontalStackPanel { Spacing = Gap };

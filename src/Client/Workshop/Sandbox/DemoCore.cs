@@ -29,16 +29,10 @@ static class DemoCore
         foreach (var (width, height, rate) in DisplayModes.All) Trace.TraceInformation($"{width}x{height} : {rate}");
     }
 
-    static Character.CharacterData Create(Fighter.Class type, int hp, int sp, int speed, int power, params List<string> skills) => new()
+    static Character.CharacterData Create(Fighter.Class type, int hp, int sp, int speed, int power, params List<string> skills) => PartPicker.Draw(type) with
     {
         ID = $"{type}{Random.Shared.Next(9999999)}",
         fighterName = $"{type}{Random.Shared.Next(9999999)}",
-        characterType = type,
-        topID = PartPicker.AnyPart(type, PartType.Top),
-        faceID = PartPicker.AnyPart(type, PartType.Face),
-        skinID = PartPicker.AnyPart(type, PartType.Skin),
-        costumeAID = PartPicker.AnyPart(type, PartType.CostumeA),
-        costumeBID = PartPicker.AnyPart(type, PartType.CostumeB),
         HP = hp,
         SP = sp,
         maxSP = sp,

@@ -37,18 +37,13 @@ sealed class FighterForm
     public void Open()
     {
         var ui = _game.Ui;
-        var stats = new Grid { ColumnSpacing = 16, RowSpacing = 10 };
-        foreach (var (index, field) in _stats.Index())
+        var numbers = new VerticalStackPanel { Spacing = 8, Width = Side };
+        foreach (var (name, field) in Stats.Zip(_stats))
         {
-            field.Id = Stats[index];
-            var label = ui.Text(Stats[index], TextStyles.Body).Middle();
-            Grid.SetRow(label, index / 2);
-            Grid.SetRow(field, index / 2);
-            Grid.SetColumn(label, index % 2 * 2);
-            Grid.SetColumn(field, index % 2 * 2 + 1);
-            stats.With(label, field);
+            field.Id = name;
+            numbers.Widgets.Add(new Panel { Width = Side }.With(ui.Text(name, TextStyles.Body).Middle(), field.FromRight()));
         }
-        var numbers = new VerticalStackPanel { Spacing = 8, Width = Side }.With(stats, ui.Text("Skills", TextStyles.Body));
+        numbers.Widgets.Add(ui.Text("Skills", TextStyles.Body));
         foreach (var (index, name) in _skillNames.Index())
         {
             var row = ui.Tile(name, () => ChooseSkill(index), Side, RowHigh);
@@ -75,17 +70,10 @@ sealed class FighterForm
             _game.Popups.ShowWarnError("A fighter needs all its parts, some HP and SP, speed and power.");
             return;
         }
-        var fighter = new Character.CharacterData
+        var fighter = _parts.Recruit with
         {
             ID = $"{_parts.Class}{Random.Shared.Next(999)}",
             fighterName = $"{_parts.Class}{Random.Shared.Next(999)}",
-            characterType = _parts.Class,
-            topID = _parts[PartType.Top],
-            faceID = _parts[PartType.Face],
-            skinID = _parts[PartType.Skin],
-            costumeAID = _parts[PartType.CostumeA],
-            costumeBID = _parts[PartType.CostumeB],
-            allID = _parts[PartType.All],
             HP = numbers[0],
             SP = numbers[1],
             maxSP = numbers[1],
@@ -99,8 +87,8 @@ sealed class FighterForm
     void ChooseSkill(int index)
     {
         var ui = _game.Ui;
-        var grid = new CellGrid<SkillCore.Skill, SkillCell>(_game, 900 + Scroller.BarRoom, 9 * (RowHigh + CellGrid.Gap), () => new(_game, Choose),
-            static (cell, skill) => cell.Show(skill), empty: $"There are no skills for {_parts.Class}.");
+        var grid = new CellGrid<SkillCore.Skill, PickCell>(_game, 900 + Scroller.BarRoom, 9 * (RowHigh + CellGrid.Gap), () => new(ui, 900, RowHigh),
+            (cell, skill) => cell.Show(ui.IconImage("skill/" + skill.ID, 44), NameOf(skill.ID), () => Choose(skill)), empty: $"There are no skills for {_parts.Class}.");
         grid.Show([.. _game.Content.Skills.Where(skill => skill.characterType == _parts.Class)]);
         _game.Screen.Open(ui.Window($"SKILL {index + 1}", grid.Width!.Value, grid));
 
@@ -113,23 +101,4 @@ sealed class FighterForm
     }
 
     string NameOf(string id) => _game.Content.GetSkill(id) is { } skill ? $"{skill.ID}:{skill.name}" : "<color=quiet>none";
-
-    /// <summary>One skill in the list.</summary>
-    sealed class SkillCell : Panel
-    {
-        readonly IconView _icon;
-        readonly TextView _name;
-        SkillCore.Skill _skill = null!;
-
-        public SkillCell(GameHost game, Action<SkillCore.Skill> onClick)
-        {
-            (Width, Height) = (900, RowHigh);
-            (_icon, _name) = (game.Ui.IconImage("", 44).Middle(), game.Ui.Text("", TextStyles.Body).Middle());
-            var tile = game.Ui.Tile(new HorizontalStackPanel { Spacing = 18 }.With(_icon, _name), () => onClick(_skill), Width, Height);
-            tile.Padding = new Thickness(16, 6);
-            Widgets.Add(tile);
-        }
-
-        public void Show(SkillCore.Skill skill) => (_skill, _icon.Icon, _name.Text) = (skill, "skill/" + skill.ID, $"{skill.ID}:{skill.name}");
-    }
 }

@@ -69,11 +69,11 @@ public sealed partial class SandSelectFighterCore
     void OpenFighters(int place)
     {
         var ui = Game.Ui;
-        _fighters = new(Game, RowWide + Scroller.BarRoom, 7 * (RowHigh + CellGrid.Gap), () => new FighterRow(Game, fighter =>
+        _fighters = new(Game, RowWide + Scroller.BarRoom, 7 * (RowHigh + CellGrid.Gap), () => new(Game), (row, fighter) => row.Show(fighter, () =>
         {
             Game.Screen.CloseTop();
             Select(place, fighter);
-        }, RemoveFighter), static (row, fighter) => row.Show(fighter), empty: "Nobody has been made yet.");
+        }, () => RemoveFighter(fighter)), empty: "Nobody has been made yet.");
         Game.Screen.Open(ui.Window("FIGHTERS", RowWide + Scroller.BarRoom, _fighters, new HorizontalStackPanel { Spacing = 24 }.Centered().With(
             ui.Button("NEW FIGHTER", () => new FighterForm(Game, _skills, AddFighter).Open(), ButtonRole.Primary, 360, 84),
             ui.Button("DELETE ALL", ClearFighters, ButtonRole.Danger, 300, 84))));
@@ -91,26 +91,22 @@ public sealed partial class SandSelectFighterCore
     sealed class FighterRow : HorizontalStackPanel
     {
         readonly GameHost _game;
-        readonly TextView _name;
-        readonly Panel _face = new Panel().Sized(68, 68);
+        readonly PickCell _cell;
         readonly Button _remove;
-        Character.CharacterData _fighter = null!;
+        Action _delete = static () => { };
 
-        public FighterRow(GameHost game, Action<Character.CharacterData> onSelect, Action<Character.CharacterData> onRemove)
+        public FighterRow(GameHost game)
         {
             (_game, Spacing, Width, Height) = (game, Gap, RowWide, RowHigh);
-            _name = game.Ui.Text("", TextStyles.Body).Middle();
-            var tile = game.Ui.Tile(new HorizontalStackPanel { Spacing = 20 }.With(_face, _name), () => onSelect(_fighter), RowWide - RowHigh - Gap, RowHigh);
-            tile.Padding = new Thickness(14, 6);
-            _remove = game.Ui.IconButton("ui/close", "", () => onRemove(_fighter), ButtonRole.Danger, RowHigh);
-            this.With(tile, _remove);
+            _cell = new(game.Ui, RowWide - RowHigh - Gap, RowHigh);
+            _remove = game.Ui.IconButton("ui/close", "", () => _delete(), ButtonRole.Danger, RowHigh);
+            this.With(_cell, _remove);
         }
 
-        public void Show(Character.CharacterData fighter)
+        public void Show(Character.CharacterData fighter, Action select, Action delete)
         {
-            (_fighter, _name.Text, _remove.Id) = (fighter, fighter.ID, "Remove " + fighter.ID);
-            _face.Widgets.Clear();
-            if (FighterLooks.Of(fighter) is { } look) _face.Widgets.Add(new FaceView(_game, look, 68));
+            (_delete, _remove.Id) = (delete, "Remove " + fighter.ID);
+            _cell.Show(FighterLooks.Of(fighter) is { } look ? new FaceView(_game, look, RowHigh - 16) : null, fighter.ID, select);
         }
     }
 }

@@ -3,7 +3,7 @@ namespace Dorvane.Engine;
 /// <summary>Finds a place for a temporary popup or message where it hides as little as possible.</summary>
 static class FreePlace
 {
-    /// <summary>The distances between two places that are tried, down and aside, and between all of them and the edges: above, where there is often room beside the title, and elsewhere. Gaps between widgets are often narrow.</summary>
+    /// <summary>The steps between the places that are tried, down and aside, and their least distance from the upper edge and from the others.</summary>
     const int Step = 40, SideStep = 10, Edge = 12, SideEdge = 28;
 
     /// <summary>Widgets with a background that are lower than this count as a whole, such as bars and banners. In larger panels only the content counts.</summary>

@@ -83,13 +83,13 @@ public sealed class Screen : IDisposable
         }
     }
 
-    /// <summary>The next step spends something rare. Space, which many press without looking, only says so then. Set it after <see cref="NextStep"/>.</summary>
+    /// <summary>The next step spends something rare. Many players press Space without looking, so then it only shows a message. Set this after <see cref="NextStep"/>.</summary>
     public bool IsStepDear { private get; set; }
 
-    /// <summary>A popup whose main button spends something rare. Space only says so there, too.</summary>
+    /// <summary>The same for a popup whose main button spends something rare.</summary>
     public Widget? DearWindow { private get; set; }
 
-    /// <summary>A popup that is a step on the player's way, and not a question. Its main button is then pressed like <see cref="NextStep"/>, even by players who never pause.</summary>
+    /// <summary>A popup that only leads on and asks nothing. The keys for <see cref="NextStep"/> then press its main button, under the same conditions.</summary>
     public Widget? StepOver
     {
         private get;
@@ -102,7 +102,7 @@ public sealed class Screen : IDisposable
 
     bool IsStepOffered => HasPopup ? StepOver is not null && _popups.Widgets[^1].Tag == StepOver : NextStep is not null;
 
-    /// <summary>Blocks all clicks on the way to the next scene, where a second one would repeat the action. Also true where the player sees the screen again and can't have meant to click on it.</summary>
+    /// <summary>Blocks all clicks while the next scene opens, because a second click would repeat the action. Also true for a moment when something new appears under the pointer.</summary>
     public bool IsCovered
     {
         get => _cover.Visible || _guard.Visible && _returns || HasPopup && ((Panel)_popups.Widgets[^1]).Widgets.Count > 1;
@@ -161,7 +161,7 @@ public sealed class Screen : IDisposable
         Surprise();
     }
 
-    /// <summary>Something that leads on has just come or changed, in the top popup or in the scene. Clicks in the next moment were meant for what was there before, and do nothing.</summary>
+    /// <summary>Ignores clicks for a moment, because a button has just appeared in the top popup or in the scene, and the clicks were meant for what was there before.</summary>
     public void Surprise()
     {
         if (HasPopup)
@@ -217,7 +217,7 @@ public sealed class Screen : IDisposable
         if (_closing.Remove(popup, out var closed)) closed();
     }
 
-    /// <summary>Catches the second click of a double click, which would hit what is behind the closed window. After one that has hidden everything, all clicks were meant for its next page.</summary>
+    /// <summary>Catches the second click of a double click, which would hit what is behind the closed window. After a window as large as the screen, it catches all clicks for a moment.</summary>
     IEnumerator<float> Guard()
     {
         var place = _input.Position;
@@ -235,7 +235,7 @@ public sealed class Screen : IDisposable
         return true;
     }
 
-    /// <summary>Tells that a battle has ended. Enter and Space, which strike there, take no step until the player has paused or has had time to see it: the next one may cost energy.</summary>
+    /// <summary>Called after a battle, where Enter and Space strike. They take no next step until the player has paused or has had time to see it, because it may cost energy.</summary>
     public void EndStrikes() => _keys.EndStrikes();
 
     /// <summary>Presses the main button of the top popup, of the one beside the scene, or of the scene. Returns false if there is none.</summary>
@@ -245,7 +245,7 @@ public sealed class Screen : IDisposable
         if (isSpace && (HasPopup ? _popups.Widgets[^1].Tag == DearWindow : IsStepDear && button == NextStep)) Toast("SPACE spends only energy and GRIT. Click, or press ENTER.");
         else
         {
-            // As with a click, whoever goes on has seen it.
+            // As after a click elsewhere.
             if (!HasPopup) CloseBeside();
             button.DoClick();
         }

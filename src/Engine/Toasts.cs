@@ -10,10 +10,10 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
     /// <summary>Seconds that a message stays, at least and per word; the time after which a click can close it; and how long it fades.</summary>
     const float LeastTime = 3, WordTime = .32f, ShortestTime = 1.2f, FadeTime = .5f;
 
-    /// <summary>The widest text. A longer one has several smaller lines: so it has room between the title and the balances of a screen, or in a free part of a panel.</summary>
+    /// <summary>The widest text that fits between the title and the balances of a screen. Longer texts are written smaller, in several lines.</summary>
     const int Widest = 400, SmallSize = 28;
 
-    /// <summary>So many pixels of something that slides in below a message drive it away.</summary>
+    /// <summary>In pixels. A message moves if it hides so much more than before, because something has slid in below it.</summary>
     const int Noticeable = 2000;
 
     double _saidAt;

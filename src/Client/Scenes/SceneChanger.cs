@@ -17,7 +17,7 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
 
     List<string> History => gameSession.sceneHistory;
 
-    /// <summary>The page of the current screen, such as the tab that is open. A screen sets it so that the way back leads to the same page; opened anew, it starts at 0.</summary>
+    /// <summary>The page of the current screen, such as its open tab. A screen that is opened by the back button finds the page that it has set here; otherwise it is 0.</summary>
     public int Page
     {
         get => _pages.GetValueOrDefault(History.LastOrDefault() ?? "");

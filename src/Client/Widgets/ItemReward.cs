@@ -4,7 +4,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A reward that the player has earned, and what it is good for: mostly a line, and a poster for what the player is about to use. Pointing at it tells more.</summary>
+/// <summary>A reward that the player has earned, with a line about its use, or a poster for something that can be used at once. Pointing at it tells more.</summary>
 public sealed class ItemReward : Panel
 {
     const int LinePicture = 44, LineText = 142, LargestPicture = 150, PosterGap = 26, LowPoster = 110, MostPosters = 2;

@@ -3,7 +3,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Records;
 
-/// <summary>The stone that a fighter gets with level 4. That level would only raise its stats a little, and nobody would feel it in the next fight.</summary>
+/// <summary>The stone that a fighter gets with level 4, because the small gain in stats would hardly be felt.</summary>
 public static class LevelGift
 {
     public const int Level = 4;
@@ -17,7 +17,7 @@ public static class LevelGift
         (SpiritStone.ShapeType.TRIANGLE, 10022), (SpiritStone.ShapeType.HEXAGON, 10014),
     ];
 
-    /// <summary>A stone that the fighter doesn't wear yet, and the socket for it: an empty one, or else one where it is better than what is there. Null if the level brings none.</summary>
+    /// <summary>A stone that the fighter doesn't wear yet, for an empty socket or else for one where it would be better. Null if the level brings none.</summary>
     public static (int Slot, Item Stone)? Of(Fighter fighter, int level, GameContent content) => level != Level ? null
         : (from socket in (int[])[0, 1]
            from place in Enumerable.Range(0, Stones.Length)

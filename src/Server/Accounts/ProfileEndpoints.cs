@@ -19,7 +19,7 @@ static class ProfileEndpoints
         api.MapPost("/game/user/{userId:int}", Change).WithMetadata(new BeginsLater(), new LongestBody(Limits.LongestRequest), new HarmlessTwice());
         api.MapGet("/game/user/inventory/item", (GameRequest request) => new ItemsResponse { items = request.GetItems() }).RequireRateLimiting(Limits.LongAnswers);
         api.MapGet("/game/user/inventory/{userId:int}",
-            (int userId, GameRequest request) => new FightersResponse { fighters = request.GetFighters(request.Own(userId)) }).RequireRateLimiting(Limits.LongAnswers);
+            (int userId, GameRequest request) => new FightersResponse { fighters = request.GetFighters(request.RequireOwn(userId)) }).RequireRateLimiting(Limits.LongAnswers);
     }
 
     static UserInfo GetProfile(GameRequest request)
@@ -38,9 +38,9 @@ static class ProfileEndpoints
 
     static async Task<UserInfo> Change(int userId, ProfileRequest body, GameRequest request, Limits limits, HttpContext http)
     {
-        request.Own(userId);
+        request.RequireOwn(userId);
         if (body.profileImage is null == body.playerName is null) throw new Refusal("Please change your name or your picture.");
-        request.Rest();
+        request.ReleaseConnection();
         var picture = body.profileImage is { } sent ? await limits.Pictures.Do(http, () => PlayerPicture.Copy(sent)) : null;
         // The copy that is stored has to fit the same bounds as the picture that was sent.
         if (body.profileImage is not null && (picture is null || Bounds.FindFault(new ProfileRequest { profileImage = picture }) is not null))

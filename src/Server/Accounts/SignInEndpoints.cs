@@ -94,7 +94,7 @@ static class SignInEndpoints
         // Every real digest has this length. The placeholders that a game with a key sends as name and password don't, so they open no account.
         if (name.Length is < 3 or > 60 || name.Contains(':') || digest.Length != PasswordDigest) throw WrongPassword();
         var stored = Find(request, name)?.secret;
-        request.Rest();
+        request.ReleaseConnection();
         if (stored is null)
         {
             newPlayers.Check(home, name, body.effort);

@@ -27,9 +27,9 @@ static class ArenaRewards
         var (opponent, isWon) = ((int)battle.opponent_id, end.battle_result == BattleLog.Won);
         if (isWon && course is null && battle.terms is not null)
         {
-            // Doubt refuses the report there, and a fight that wasn't won is lost.
+            // The report is refused below, and a fight that wasn't won is lost.
             if (options.IsShared) Settle(request, opponent, battle.IsPaid, isWon: false, isFlawless: false, battle.BegunSeconds);
-            request.Doubt(battle, end.choices, options);
+            request.RefuseUnproven(battle, end.choices, options);
         }
         return Settle(request, opponent, battle.IsPaid, isWon, isWon && (course?.IsFlawless ?? end.is_flawless_victory != 0), battle.BegunSeconds);
     }

@@ -40,7 +40,7 @@ static class BattleEndpoints
         if (isStage && !isPaid) throw new Refusal($"You need {UserStatus.EnergyOfBattle} energy for a battle.");
 
         // Unpaid fights needn't be checked, and live battles are checked by the relay.
-        var terms = isPaid && !start.is_skip ? request.DrawUp(start, settings.Settings) : null;
+        var terms = isPaid && !start.is_skip ? request.CreateTerms(start, settings.Settings) : null;
         request.LoseLeftFight();
         var opponent = live?.OpponentOf(request.UserId) ?? start.FindOpponent();
         var token = Store(request, start, opponent, live, isPaid, terms);

@@ -71,7 +71,7 @@ static class BattleReports
         if (relay.FindBattle(game) is not { } live || live.PlayerOf(request.UserId) == 0) throw LostTrack();
         if (live.GetWinner() is null)
         {
-            request.Rest();
+            request.ReleaseConnection();
             await Task.WhenAny(live.End, Task.Delay(LongestWait, stop));
         }
         if (live.End.IsCanceled) throw LostTrack();

@@ -27,7 +27,7 @@ sealed record Course(int Score, int Wave, int Progress, bool IsFlawless, double 
     /// <summary>At double speed the battle's clock goes twice as fast, and at times the screen lets it go up to six times as fast as that.</summary>
     const int FastestPace = 12;
 
-    /// <summary>True when the victory comes sooner than the game could have shown it, because a program has fought. A battle from the future shows only that the server's clock was set back.</summary>
+    /// <summary>True when the game couldn't have shown the battle in the time since its start, so a program must have fought. A start in the future only means that the server's clock was set back.</summary>
     /// <param name="begun">In milliseconds.</param>
     public bool IsTooSoon(DateTimeOffset now, long begun) => now.ToUnixTimeMilliseconds() - begun is >= 0 and var passed && passed < Seconds * 1000 / FastestPace;
 }
@@ -41,7 +41,7 @@ static class Referee
     /// <summary>The id of the player who is fought in the arena, or 0 for bots.</summary>
     public static int FindOpponent(this GameStartRequest start) => start.defender_id > 0 ? start.defender_id : start.rival_id;
 
-    public static BattleTerms DrawUp(this GameRequest request, GameStartRequest start, Consul settings)
+    public static BattleTerms CreateTerms(this GameRequest request, GameStartRequest start, Consul settings)
     {
         var terms = new BattleTerms
         {
@@ -106,13 +106,13 @@ static class Referee
     public static async Task<Course?> Repeat(this GameRequest request, Claim claim, HttpContext http, ServerOptions options, Limits limits)
     {
         if (claim is not { IsWon: true, Choices: { } choices }) return null;
-        request.Rest();
+        request.ReleaseConnection();
         return await limits.Battles.Do(http, () =>
         {
             // Another report may have ended the battle meanwhile.
             var text = request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode",
                 new { request.UserId, claim.Token, claim.Mode });
-            request.Rest();
+            request.ReleaseConnection();
             if (text is null) return null;
             var terms = GameJson.Read<BattleTerms>(text)!;
             var (stage, kind) = (StageLibrary.Create(terms.stage)!, new BattleKind((PlayCore.GameMode)claim.Mode, PvpType.HUMAN_VS_AI));
@@ -128,7 +128,7 @@ static class Referee
     /// Refuses a victory that the server can't repeat, and ends the battle. The game's built-in server accepts it all the same:
     /// it has a single player, so no other player is harmed, and the difference is a fault of the game.
     /// </summary>
-    public static void Doubt(this GameRequest request, OpenBattle battle, string? choices, ServerOptions options)
+    public static void RefuseUnproven(this GameRequest request, OpenBattle battle, string? choices, ServerOptions options)
     {
         if (!options.IsShared)
         {

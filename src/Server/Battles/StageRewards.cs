@@ -22,7 +22,7 @@ static class StageRewards
         {
             // The tutorial can be left early, but is paid only once then.
             if (isLesson) return new();
-            request.Doubt(battle, end.choices, options);
+            request.RefuseUnproven(battle, end.choices, options);
         }
         var finds = StageCatalogue.GetFinds(stage);
         var reward = new Reward
@@ -66,7 +66,7 @@ static class StageRewards
             stars = Math.Max(1, course?.Stars ?? 0),
         });
 
-    /// <summary>A skip takes a second, so it always pays little. It brings no points and no experience, and no boxes either: they can hold the energy for the next skips.</summary>
+    /// <summary>A skip takes a second, so it only pays a little money. Boxes could hold the energy for the next skips.</summary>
     static Reward PaySkip(this GameRequest request, Stage stage)
     {
         if (request.FindPass(stage) is { } pass) request.Take(pass, 1);

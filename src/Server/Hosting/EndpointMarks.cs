@@ -22,7 +22,7 @@ sealed class ChangesData;
 /// <summary>Marks a POST that changes nothing, so that it doesn't hold up writers.</summary>
 sealed class OnlyReads;
 
-/// <summary>Marks an endpoint whose changes can be repeated without harm. Its answers aren't kept: some are long, and a choice that is made again after another one has to count again.</summary>
+/// <summary>Marks an endpoint whose changes can be repeated without harm, so its answers needn't be kept. A choice that the player makes again after another one has to count again, too.</summary>
 sealed class HarmlessTwice;
 
 /// <summary>Marks an endpoint with slow work of its own. It calls <see cref="GameRequest.Begin"/> when that is done.</summary>

@@ -44,7 +44,7 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     public void ReadAddress(HttpRequest http) => (Address, _home) = ($"{http.Scheme}://{http.Host}", Home.Of(http.HttpContext));
 
     /// <summary>Returns the database connection before a long wait.</summary>
-    public void Rest()
+    public void ReleaseConnection()
     {
         _connection?.Dispose();
         _connection = null;
@@ -55,7 +55,7 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     {
         if (writes)
         {
-            Rest();
+            ReleaseConnection();
             _turn = await database.Writers.Join(_home);
         }
         stop.ThrowIfCancellationRequested();
@@ -97,7 +97,7 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     public void ActAs(int userId) => UserId = userId;
 
     /// <summary>Checks a player's id in the address of a request: it must be the signed-in player's.</summary>
-    public int Own(int userId) => userId == UserId ? userId : throw Refusal.NotYours();
+    public int RequireOwn(int userId) => userId == UserId ? userId : throw Refusal.NotYours();
 
     /// <summary>Runs after the commit. What the server keeps in memory is changed here, so that it never runs ahead of the database.</summary>
     public event Action? Stored;
@@ -112,7 +112,7 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDis
     {
         _transaction?.Dispose();
         _transaction = null;
-        Rest();
+        ReleaseConnection();
         _turn?.Dispose();
         _turn = null;
     }

@@ -25,7 +25,7 @@ sealed class Limits(ServerOptions options) : IDisposable
     /// <summary>In bytes, for a request's headers. The game needs a few hundred, and a proxy adds some.</summary>
     const int LongestHead = 4000;
 
-    /// <summary>In bytes a second. Slower ones are disconnected: a computer that falls asleep while it loads a long list would keep its neighbours from theirs for half an hour.</summary>
+    /// <summary>In bytes a second. Slower clients are disconnected. Otherwise a computer that falls asleep while it loads a long list would block the lists of its neighbours for half an hour.</summary>
     static readonly MinDataRate SlowestReader = new(5000, gracePeriod: TimeSpan.FromSeconds(10));
 
     /// <summary>Players who can come from one address at once, such as a whole school.</summary>

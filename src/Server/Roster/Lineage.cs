@@ -4,14 +4,14 @@ using Dorvane.Rules.Time;
 namespace Dorvane.Server.Roster;
 
 /// <summary>
-/// What sets recruits with a generation apart from others of their class: two of three skills come from another kind of the class, their clothes have elements, and the rarer they are, the more artifacts they can wear.
+/// The differences between recruits of the same class. Each is of one of six kinds, which have different skills. Its clothes have elements, and rarer recruits can wear more artifacts.
 /// All of it follows from the token id, so nothing is stored.
 /// </summary>
 static class Lineage
 {
     const int KindsOfClass = 6, Usual = 1, Masks = 3000, Trousers = 4000;
 
-    /// <summary>For each class, a kind whose skills win at least as many fights as the usual ones. Epic and legendary fighters are of it, and rare ones instead of the usual kind.</summary>
+    /// <summary>For each class, a kind with strong skills. All epic and legendary fighters are of this kind, and so are rare ones that would be of the usual kind.</summary>
     static readonly int[] Finest = [4, 6, 4, 2, 4, 5, 5, 5];
 
     static readonly string[] Elements = ["FIRE", "WATER", "WIND", "EARTH", "ELECTRIC"];

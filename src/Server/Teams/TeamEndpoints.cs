@@ -20,7 +20,7 @@ static class TeamEndpoints
         api.MapPost("/game/team/{userId:int}/delete", Delete);
         api.MapPost("/game/team/{userId:int}/select", (int userId, Team.RemoveTeamRequest body, GameRequest request) =>
         {
-            request.Own(userId);
+            request.RequireOwn(userId);
             Select(new SelectTeamRequest(body.teamId, 0), request);
             return GetTeams(request, userId);
         }).WithMetadata(new HarmlessTwice());
@@ -28,7 +28,7 @@ static class TeamEndpoints
 
     static Rules.Messages.Teams GetTeams(GameRequest request, int userId)
     {
-        request.Own(userId);
+        request.RequireOwn(userId);
         var teams = request.Query<Team>("""
             SELECT team_id AS teamId, name AS teamName, fighter_1 AS fighterId1, fighter_2 AS fighterId2, fighter_3 AS fighterId3, fighter_4 AS fighterId4
             FROM team WHERE user_id = @UserId ORDER BY team_id
@@ -48,7 +48,7 @@ static class TeamEndpoints
 
     static Rules.Messages.Teams Add(int userId, Team.AddTeamRequest body, GameRequest request)
     {
-        request.Own(userId);
+        request.RequireOwn(userId);
         if (request.Value<int>("SELECT count(*) FROM team WHERE user_id = @UserId", new { request.UserId }) >= Team.MostTeams)
             throw new Refusal($"You can have {Team.MostTeams} teams.");
         CheckMembers(request, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
@@ -68,7 +68,7 @@ static class TeamEndpoints
 
     static Rules.Messages.Teams Update(int userId, Team.UpdateTeamRequest body, GameRequest request)
     {
-        request.Own(userId);
+        request.RequireOwn(userId);
         CheckMembers(request, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
         var isFound = request.Execute("""
             UPDATE team SET name = @teamName, fighter_1 = @fighterId1, fighter_2 = @fighterId2, fighter_3 = @fighterId3, fighter_4 = @fighterId4
@@ -79,7 +79,7 @@ static class TeamEndpoints
 
     static Rules.Messages.Teams Delete(int userId, Team.RemoveTeamRequest body, GameRequest request)
     {
-        request.Own(userId);
+        request.RequireOwn(userId);
         var isFound = request.Execute("DELETE FROM team WHERE team_id = @teamId AND user_id = @UserId", new { body.teamId, request.UserId }) > 0;
         return isFound ? GetTeams(request, userId) : throw Refusal.NotFound("This team");
     }

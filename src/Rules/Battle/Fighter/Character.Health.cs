@@ -8,7 +8,7 @@ public sealed partial class Character
     /// <summary>The fighter fell without an attack, so no opponent gets the credit.</summary>
     bool _fellByItself;
 
-    /// <summary>Restores HP: a percentage of the maximum, points that grow with <paramref name="healerSp"/>, or exact points for a direct heal. Too late for who is falling.</summary>
+    /// <summary>Restores HP: a percentage of the maximum, points that grow with <paramref name="healerSp"/>, or exact points for a direct heal. Does nothing for a fighter who is already falling.</summary>
     public void Heal(int Set, int healerSp = 0, bool directHeal = false)
     {
         if (moveState is MoveState.Dying or MoveState.Death) return;

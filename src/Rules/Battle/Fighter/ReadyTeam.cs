@@ -10,7 +10,7 @@ public static class ReadyTeam
     /// <param name="settings">The levels that unlock skills.</param>
     public static IReadOnlyList<Character> Of(IEnumerable<Fighter?> lineUp, GameContent content, Consul settings)
     {
-        // A battle works out the stats anew in the records that it gets. Screens and searches in the background ask for the same fighters at the same time, so each has its own copies.
+        // Copies, because a battle changes the stats in the records that it gets, while screens and background searches use the same fighters.
         var team = new PlayCore(new BattleSetup { Seed = 0, Content = content, Team = [.. lineUp.OfType<Fighter>().Select(static fighter => fighter.Copy())], Settings = settings }).player1.fighterList;
         foreach (var member in team) member.OnSelfTurnEffect(isTurnBegin: true, []);
         return team;

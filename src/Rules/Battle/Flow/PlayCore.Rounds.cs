@@ -151,7 +151,7 @@ public sealed partial class PlayCore
         return somebody;
     }
 
-    /// <summary>In how many turns a fighter can still act, including the current one, before its rage burns out and takes the full spirit. Null if it keeps the spirit.</summary>
+    /// <summary>The number of turns, with the current one, that a raging fighter has left before the rage ends and takes its full spirit. Null if it keeps the spirit.</summary>
     public int? TurnsUntilBurnOut(Character fighter)
     {
         if (fighter.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is not { number: var left }) return null;

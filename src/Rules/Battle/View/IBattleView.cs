@@ -45,7 +45,7 @@ public interface IBattleView
     void BossEntered(Character boss) { }
     void FighterLeft(Character fighter) { }
 
-    /// <summary>The last fighter of a side has no attack that works from its place, so it has lost. A last blow follows after <see cref="PlayCore.StrandedTime"/> seconds.</summary>
+    /// <summary>A side has lost because its last fighter can't attack from its place. The winners' last blow follows after <see cref="PlayCore.StrandedTime"/> seconds.</summary>
     void Stranded(Character last) { }
     void Ended(bool won) { }
     /// <summary>The closing scene is over.</summary>

@@ -95,7 +95,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     public int Round { get; private set; }
 
     /// <summary>Takes a player's move. False when it comes too early and has to be sent again.</summary>
-    /// <param name="isWatched">There are spectators. Moves that no game could have shown yet wait then: sent to thousands of people, they would hold up everybody else on the server.</param>
+    /// <param name="isWatched">There are spectators. Then moves that no game could have shown yet are refused: sent to thousands of spectators at once, they would delay all other players.</param>
     public bool Add(RelayClient sender, RelayIncoming message, bool isWatched = false)
     {
         if (LiveMoves.Read(message.d?.ToAction()) is not { } choice) return true;

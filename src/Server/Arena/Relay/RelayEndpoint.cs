@@ -10,7 +10,7 @@ namespace Dorvane.Server.Arena.Relay;
 /// <summary>Connects each player with the relay. A fault closes only the connection that it happens on.</summary>
 static class RelayEndpoint
 {
-    /// <summary>Connections of one player on a shared server: the game has one, and another one may be dead. With more, few accounts would make thousands of spectators.</summary>
+    /// <summary>The connections that one player can have on a shared server: one for the game, and a dead one from before. With more, a few accounts could make thousands of spectators.</summary>
     const int MostLines = 2;
 
     /// <summary>
@@ -25,7 +25,7 @@ static class RelayEndpoint
     {
         if (!http.WebSockets.IsWebSocketRequest) throw new Refusal("This address is for live battles.");
         request.SignIn(http.Request);
-        request.Rest();
+        request.ReleaseConnection();
 
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
         await using var socket = new RelaySocket(await http.WebSockets.AcceptWebSocketAsync(), end);
@@ -34,7 +34,7 @@ static class RelayEndpoint
         {
             // Checked again: signing out before the hub knew this connection hasn't closed it.
             request.SignIn(http.Request);
-            request.Rest();
+            request.ReleaseConnection();
             await socket.ReceiveAll(() => limits.Listen(http, end.Token), text => hub.Receive(client, text, team => Describe(request, team)));
         }
         catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException or Refusal)
@@ -67,7 +67,7 @@ static class RelayEndpoint
         }
         finally
         {
-            request.Rest();
+            request.ReleaseConnection();
         }
     }
 }

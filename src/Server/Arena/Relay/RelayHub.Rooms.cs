@@ -48,7 +48,7 @@ sealed partial class RelayHub
         }
     }
 
-    /// <summary>Searches now, and twice again when players who are matched last may be available. The client's next ping comes after ten seconds, when its search is over.</summary>
+    /// <summary>Searches now, and twice again later, because unreliable players are only matched after a while.</summary>
     void Wait(RelayClient client, int? number = null)
     {
         client.Since = time.GetUtcNow();
@@ -176,7 +176,7 @@ sealed partial class RelayHub
 
     static object Welcome(RelayRoom room, int number) => new { m = RelayMethod.Join, status = "success", joinedPlayerNo = number, game = room.Describe() };
 
-    /// <summary>Tells spectators of all recent changes together, and the later the more people are in the room. Otherwise a few who come and go could keep the relay busy.</summary>
+    /// <summary>Tells spectators of several changes at once, after a delay that grows with their number. Otherwise a few players who come and go could keep the relay busy.</summary>
     void TellCrowd(RelayRoom room)
     {
         const int ToldInASecond = 20;

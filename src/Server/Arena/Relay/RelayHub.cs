@@ -200,7 +200,8 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         room.Remove(client);
         if (client.IsPlayer && room.Battle is { } battle)
         {
-            // If both connections are lost, the cause is probably a proxy or the server's own network. The battle then counts for neither player: otherwise the first to be cut off would lose.
+            // If both connections are lost, the cause is probably a proxy or the server's own network.
+            // The battle then counts for neither player: otherwise the first to be cut off would lose.
             // A player who is gone doesn't win either when the other gives up.
             var opponent = room.Player(3 - client.PlayerNo);
             if ((opponent is { IsCut: true } || client.IsCut && !IsThere(opponent)) && battle.Cancel()) _battles.Drop(battle);

@@ -1,6 +1,6 @@
 namespace Dorvane.Server.Arena.Relay;
 
-/// <summary>The server's time for live battles. It goes on evenly when the computer's clock is put right: otherwise everybody's turn would be over at once, or last for hours.</summary>
+/// <summary>The server's time for live battles. It doesn't jump when the computer's clock is put right. Otherwise all turns would end at once, or last for hours.</summary>
 sealed class SteadyTime(TimeProvider time) : TimeProvider
 {
     readonly DateTimeOffset _start = time.GetUtcNow();

@@ -125,8 +125,8 @@ static class Referee
     }
 
     /// <summary>
-    /// Refuses a victory that the server can't repeat, and ends the battle. The game's built-in server accepts it all the same:
-    /// it has a single player, so no other player is harmed, and the difference is a fault of the game.
+    /// Refuses a victory that the server can't repeat, and ends the battle. The game's built-in server only reports it:
+    /// it has a single player, and the difference is a fault of the game.
     /// </summary>
     public static void RefuseUnproven(this GameRequest request, OpenBattle battle, string? choices, ServerOptions options)
     {

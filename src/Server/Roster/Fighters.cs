@@ -67,12 +67,12 @@ static class Fighters
             SELECT carrier, rid, item_id, {Fighter.CombatItemSlot}
             FROM (SELECT fighter_id AS carrier, user_id AS owner, supply_id FROM fighter WHERE {which}) JOIN item ON user_id = owner AND item_id = supply_id
             """, values).ToLookup(item => (int)item.fighter_id, item => new Fighter.EquippedItem
-            {
-                rid = (int)item.rid,
-                equip_id = (int)item.rid,
-                item_id = (int)item.item_id,
-                slot_id = (int)item.slot_id,
-            });
+        {
+            rid = (int)item.rid,
+            equip_id = (int)item.rid,
+            item_id = (int)item.item_id,
+            slot_id = (int)item.slot_id,
+        });
         foreach (var fighter in fighters)
         {
             Complete(fighter, request.Address);

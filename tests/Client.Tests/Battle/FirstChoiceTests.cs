@@ -9,7 +9,7 @@ namespace Dorvane.Client.Tests.Battle;
 
 public sealed class FirstChoiceTests
 {
-    const int Medkit = 141, Molotov = 155;
+    const int Medkit = 141;
 
     /// <summary>The second street has enemies who push fighters out of their places.</summary>
     [Theory]

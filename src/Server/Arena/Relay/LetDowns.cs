@@ -16,7 +16,7 @@ sealed class LetDowns(TimeProvider time)
     readonly RecentCounts<int> _blamed = new(4, Memory, time);
     readonly RecentCounts<int> _letDown = new(2, Memory, time);
 
-    /// <summary>An address can be a school, so its players are found during each search all the same.</summary>
+    /// <summary>An address can be a school, so the delay for its players is short enough for each search.</summary>
     readonly RecentCounts<IPAddress> _homes = new(10, Memory, time);
 
     /// <summary>How long others search before they meet this player. A connection can always break, so the first time is free.</summary>

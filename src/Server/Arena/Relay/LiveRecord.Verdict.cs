@@ -2,7 +2,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Server.Arena.Relay;
 
-// How the battle was fought. That decides what it pays, and whom its players meet next.
+// How the battle was fought. That decides its rewards, and the next opponents of its players.
 sealed partial class LiveRecord
 {
     /// <summary>

@@ -18,7 +18,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     /// <summary>Missed messages in one answer. A client that misses more asks again.</summary>
     const int MostAtOnce = 100;
 
-    /// <summary>How much sooner than the slower client has shown everything a move may come in front of spectators: the other one may have loaded the battle faster.</summary>
+    /// <summary>With spectators, how much sooner a move may come than the slower client has shown all moves before it. The other client may have loaded the battle faster.</summary>
     static readonly TimeSpan MostHurried = TimeSpan.FromSeconds(12);
 
     /// <summary>Time for the slower client to load the battle and show the fighters.</summary>

@@ -6,7 +6,7 @@ namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>
 /// Matches players and tells them of each other's moves. One lock protects everything here; battles are replayed outside of it.
-/// A message with a number is confirmed by sending it back, or the client would repeat it for ever. To the others the relay writes messages of its own.
+/// A message with a number is confirmed by sending it back, or the client would repeat it for ever. The messages to the other clients are written by the relay itself.
 /// </summary>
 /// <param name="chance">Replaces the random seed of battles in tests.</param>
 sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = null)

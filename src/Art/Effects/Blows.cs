@@ -30,6 +30,7 @@ static class Blows
         ["cards"] = new(420, 380, 12, .5f, .5f, Cards) { Light = Pink },
         ["bottle"] = new(560, 440, 15, .8f, .5f, Bottle) { Light = Glass },
         ["shards"] = new(540, 460, 14, .62f, .5f, Shards) { Light = Ice },
+        ["pain"] = Effects.Film(8, .36f, Pain, width: 360, height: 360),
     };
 
     /// <summary>A giant fist, as large as its target, comes down from above, rests on the floor for a moment, and goes up again.</summary>
@@ -77,6 +78,23 @@ static class Blows
             brush.Body("M-24 -26 C-24 -44 24 -44 24 -26 L24 14 C24 36 -24 36 -24 14 Z", scale, new(x, y));
         }
         brush.Ink(5, 8);
+    }
+
+    /// <summary>A blow hurts: a white burst, and then drops and stars that fly on with it.</summary>
+    static void Pain(EffectBrush brush, float time)
+    {
+        var burnt = Part(time, .12f, .42f);
+        brush.Star(default, 30 + 26 * Out(Part(time, 0, .3f)), .36f, 7, 8, Yellow, burnt);
+        if (burnt == 0) brush.Star(default, 30, .4f, 7, 30, White);
+        brush.Ink(4.5f, 3);
+        for (var i = 0; i < 7; i++)
+        {
+            if (time < .12f) break;
+            var at = Thrown(Around(-100 + 20 * i, 34), -100 + 20 * i, 130 + 70 * Chance(i, 2), time * .5f);
+            if (i % 3 == 1) brush.Star(at, 15 * (1 - .7f * time), .4f, 5, time * 300 + i * 40, Yellow);
+            else brush.Body("M0 -13 C4 -4 8 0 8 5 C8 14 -8 14 -8 5 C-8 0 -4 -4 0 -13 Z", White, at, .85f * (1 - Part(time, .5f, 1.2f)), 60 + 24 * i + 60 * time);
+        }
+        brush.Ink(3.5f, 2);
     }
 
     static void Sparks(EffectBrush brush, float time, int count, float far, float width, SKColor colour)

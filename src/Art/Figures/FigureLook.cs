@@ -36,8 +36,8 @@ public sealed record FigureLook(string Name)
     /// <summary>The same figure as the leader of a group.</summary>
     public FigureLook AsLeader() => Leaders.Make(this);
 
-    /// <summary>Which of the crests it wears as a legend.</summary>
-    internal int Crest { get; init; }
+    /// <summary>Which of the treasures it wears when it is rare, and which suit as a legend.</summary>
+    internal int Finery { get; init; }
 
     /// <summary>What only others than legends wear on the head.</summary>
     internal Piece[] Hat { get; init; } = [];

@@ -82,6 +82,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         ["shards"] = Blade,
         ["claw"] = Blade,
         ["shot"] = Shot,
+        ["drones"] = Shot,
         ["toxic"] = Cloud,
         ["sand"] = Cloud,
         ["smoke"] = Cloud,

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Art.Figures.Looks;
 using Dorvane.Rules.Records;
 using SkiaSharp;
 
@@ -14,11 +15,11 @@ public class FigureGallery
     [Fact]
     public void Gallery_of_fighters() => Save("figures fighters", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7))], 250);
 
-    /// <summary>Each class with each thing that can be seen on it, and with a bat in all poses.</summary>
+    /// <summary>Each class with each thing that can be seen on it, and with its favourite weapon in all poses.</summary>
     [Fact]
     public void Gallery_of_the_armed()
     {
-        Save("figures armed", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7).Wearing(["ITM_ATF_022"]))], 250);
+        Save("figures armed", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7).Wearing([.. Fighters.Classes[id - 1].Weapons]))], 250);
         string[] things = ["ATF_022", "ATF_026", "ATF_014", "ATF_003", "ATF_025", "ATF_024", "ATF_023", "ATF_012", "ATF_010", "ATF_011", "ATF_018", "ATF_009", "ATF_013", "ATF_015", "ATF_001", "SS_001", "ATF_008", "ATF_007", "ATF_006"];
         using var picture = new SKBitmap(312 * things.Length, 337 * 8);
         using var canvas = new SKCanvas(picture);
@@ -33,7 +34,7 @@ public class FigureGallery
     [Fact]
     public void Gallery_of_the_lifting()
     {
-        FigureLook[] looks = [FigureLooks.ForMonster("ENE003_Bottle").AsLeader(), FigureLooks.ForMonster("ENE003_Bottle"), FigureLooks.ForMonster("ENE004").AsLeader(), FigureLooks.ForFighter(1, 7), FigureLooks.ForFighter(6, 42)];
+        FigureLook[] looks = [FigureLooks.ForMonster("ENE003_Bottle").AsLeader(), FigureLooks.ForMonster("ENE004").AsLeader(), FigureLooks.ForMonster("ENE002_DEM"), FigureLooks.ForMonster("ENE011_BadCop"), FigureLooks.ForMonster("ENE007"), FigureLooks.ForFighter(1, 7), FigureLooks.ForFighter(6, 42)];
         Save("figures lifting", [.. looks.Select(static look => look.Lifting())], 200);
         using var picture = new SKBitmap(2000, 320 * looks.Length);
         using var canvas = new SKCanvas(picture);

@@ -209,18 +209,20 @@ public class FigureTests
             Math.Abs(one.Red - other.Red) + Math.Abs(one.Green - other.Green) + Math.Abs(one.Blue - other.Blue) + Math.Abs(one.Alpha - other.Alpha);
     }
 
-    /// <summary>Weapons, gloves, armour and shields, also on those who already hold something.</summary>
+    static string[] WeaponsOf(int classId) => Art.Figures.Looks.Fighters.Classes[classId - 1].Weapons;
+
+    /// <summary>The weapons that suit the class, gloves, armour and shields, also on those who already hold something.</summary>
     [Fact]
     public void Whatever_a_fighter_fights_with_is_seen_on_every_class()
     {
-        string[] things = ["001", "002", "003", "010", "011", "012", "013", "014", "015", "017", "022", "023", "024", "025", "026"];
+        string[] things = ["ITM_ATF_001", "ITM_ATF_002", "ITM_ATF_010", "ITM_ATF_011", "ITM_ATF_012", "ITM_ATF_013", "ITM_ATF_015", "ITM_ATF_017"];
         foreach (var (classId, seed) in from classId in Enumerable.Range(1, 8) from seed in (int[])[classId * 7, 10_001, 10_002, 10_003, 10_004, 10_005, 10_006] select (classId, seed))
         {
             var look = FigureLooks.ForFighter(classId, seed);
             var bare = Draw(look);
-            Assert.All(things, thing =>
+            Assert.All(things.Concat(WeaponsOf(classId)), thing =>
             {
-                var pixels = Draw(look.Wearing([$"ITM_ATF_{thing}"]));
+                var pixels = Draw(look.Wearing([thing]));
                 Assert.True(pixels.Length != bare.Length || pixels.Zip(bare).Count(static pair => pair.First != pair.Second) > 40, $"{look.Name} hides {thing}.");
             });
         }
@@ -238,7 +240,7 @@ public class FigureTests
     {
         foreach (var look in (FigureLook[])[.. Enumerable.Range(1, 8).Select(static classId => FigureLooks.ForFighter(classId, 5)), .. FigureLooks.MonsterIds.Select(FigureLooks.ForMonster).DistinctBy(static look => look.Name)])
         {
-            FigureLook[] forms = [look, .. look.ClassId > 0 ? [look.Wearing(["ITM_ATF_022"]), look.Wearing(["ITM_ATF_003"]), look.Wearing(["ITM_ATF_012"]), look.Wearing(["ITM_ATF_022", "ITM_ATF_012"]), look.Wearing(["ITM_SS_001"]), look.Wearing(["ITM_SS_002"])] : (FigureLook[])[], look.AsLeader(), look.AsTwin(), look.AsLegend(), look.Disarmed(), look.Weapon(), look.In(PlaceLight.Of("a lamp", 0xFFFFFF, 0xFFFFFF, 0))];
+            FigureLook[] forms = [look, .. look.ClassId > 0 ? [.. WeaponsOf(look.ClassId).Select(weapon => look.Wearing([weapon])), look.Wearing(["ITM_ATF_012"]), look.Wearing(["ITM_ATF_002", "ITM_ATF_012"]), look.Wearing(["ITM_SS_001"]), look.Wearing(["ITM_SS_002"]), look.AsLegend()] : (FigureLook[])[], look.AsLeader(), look.AsTwin(), look.Disarmed(), look.Weapon(), look.In(PlaceLight.Of("a lamp", 0xFFFFFF, 0xFFFFFF, 0))];
             Assert.Distinct(forms.Select(static form => form.Name));
         }
     }

@@ -113,7 +113,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.WaitForScene("Play");
         player.Wait(6);
         var trickster = player.Fight.Battle.player1.fighterList[3];
-        Assert.Equal(["hit", "slash"], trickster.skillList.Single(skill => skill.ID == "SKI_TST_010").effectList[0].vfxDataList.Select(effect => effect.vfxEffectID));
+        Assert.Equal(["popper", "slash"], trickster.skillList.Single(skill => skill.ID == "SKI_TST_010").effectList[0].vfxDataList.Select(effect => effect.vfxEffectID));
         player.Press(Keys.Q);
         player.Press(Keys.Space);
         player.Wait(.4f);

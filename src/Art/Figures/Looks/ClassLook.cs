@@ -7,12 +7,12 @@ namespace Dorvane.Art.Figures.Looks;
 /// <summary>What all fighters of a class share, and the choices for each.</summary>
 sealed record ClassLook(string Name, Style Style, Costume Costume)
 {
-    /// <summary>How they move with a weapon from the bag.</summary>
+    /// <summary>The codes of the weapons from the bag that suit them, the favourite first. Any other stays out of sight: they are known by what they fight with.</summary>
+    public string[] Weapons { get; init; } = [];
+    /// <summary>How they move with such a weapon.</summary>
     public Style Armed { get; init; } = Style.Armed;
     /// <summary>How they move with gloves from the bag, if those change it.</summary>
     public Style? Gloved { get; init; }
-    /// <summary>Beside that weapon, they keep what they hold in the other hand, because their skills need it.</summary>
-    public bool KeepsOther { get; init; }
     public Build Man { get; init; } = Build.Man;
     public Build Woman { get; init; } = Build.Woman;
     /// <summary>The percentage of women.</summary>

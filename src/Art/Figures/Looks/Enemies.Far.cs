@@ -83,7 +83,7 @@ static partial class Enemies
                 new Patch(Torso, Black, -1.04f, .84f, -1.04f, .84f, 0, .92f, 1.04f, .84f, 1.04f, .84f, 1.04f, .97f, 1.04f, .97f, 0, 1.04f, -1.04f, .97f, -1.04f, .97f) { Depth = 4 },
                 new Patch(Torso, Trim, .28f, .88f, .54f, .88f, .54f, 1.01f, .28f, 1.02f) { Depth = 3 },
                 .. Props.Baton,
-            ])),
+            ])) with { OwnBurden = Burdens.Barrier },
         Man("ENE012 Dirty Homeless", Style.Thug, Lean with { Hunch = 10 },
             Colours(0xC09070, 0xA8A090, 0x7A6248, 0x54584A, 0x9A8A6A, 0x7A8A54, 0x54463A, 0x3E342C, 0x5A4A78, 0x6AC07A),
             Dressed(1.9f, HandWear.Wrapped,

@@ -31,6 +31,7 @@ static partial class Enemies
     {
         Style = Style.Boss,
         Size = size,
+        OwnBurden = Burdens.Engine,
         Build = Build.Giant with { Shoulders = 1.56f, Waist = 1.16f, Limbs = 1.4f },
         Face = new() { Brow = 1.6f, Jaw = 1.1f },
         Palette = Reds with

@@ -50,15 +50,15 @@ static partial class Enemies
 
     static FigureLook[] Stars =>
     [
-        Man("ENE005", Style.Thrower, Lean, Emo, Dressed(1.9f, HandWear.Wrapped, [.. Fringe, .. Gear.StripedSleeves])),
+        Man("ENE005", Style.Thrower, Lean, Emo, Dressed(1.9f, HandWear.Wrapped, [.. Fringe, .. Gear.StripedSleeves])) with { OwnBurden = Burdens.Speaker },
         Woman("ENE005_G", Style.Sass, Emo, Dressed(1.9f, HandWear.Wrapped, [.. HairStyles.SpaceBuns, .. Gear.StripedSleeves, .. Clothes.Skirt, .. Props.Microphone])),
         Man("ENE006", Style.Shielded, Build.Man with { Shoulders = 1.2f, Limbs = 1.16f, Waist = 1.14f }, Crew,
             Dressed(.8f, HandWear.Gloved, [.. HairStyles.Buzz, .. Gear.Vest, .. Gear.Cap, .. Props.Baton])),
         Woman("ENE006_G", Style.Thug, Crew with { Trim = C(0xE8782E) },
             Dressed(.8f, HandWear.Gloved, [.. HairStyles.Ponytail, .. Clothes.Dungarees, .. Hats.Backwards, .. Props.Pipe]) with { Top = Third, Legs = Main }),
-        Man("ENE007", Style.Thug, Build.Man, Punk, Dressed(0, HandWear.Wrapped, [.. HairStyles.Mohawk, .. Gear.Vest, .. Spikes, .. Props.Guitar])),
+        Man("ENE007", Style.Thug, Build.Man, Punk, Dressed(0, HandWear.Wrapped, [.. HairStyles.Mohawk, .. Gear.Vest, .. Spikes, .. Props.Guitar])) with { OwnBurden = Burdens.Speaker },
         Woman("ENE007_G", Style.Sass, Punk with { Hair = C(0xF0508C) },
-            Dressed(0, HandWear.Wrapped, [.. HairStyles.Crest, .. Jacket, .. Spikes, .. Props.NailBat])),
+            Dressed(0, HandWear.Wrapped, [.. HairStyles.Crest, .. Jacket, .. Spikes, .. Props.NailBat])) with { OwnBurden = Burdens.Speaker },
 
         // The singer.
         Woman("ENE008", Style.Dance, Colours(0xF8D0B0, 0xFFE08A, 0xF0508C, 0xFFF4FA, 0xFFFFFF, 0x66E0F0, 0xFFFFFF, 0xFFC83A, 0xF0508C), new()

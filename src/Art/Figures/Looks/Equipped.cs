@@ -4,7 +4,7 @@ using static Dorvane.Art.Figures.Wardrobe.Artifacts;
 
 namespace Dorvane.Art.Figures.Looks;
 
-/// <summary>Shows what a fighter wears of the things from the bag. Of each kind, the first one in the list is seen.</summary>
+/// <summary>Shows what a fighter wears of the things from the bag. Of each kind, the first one in the list is seen; of the weapons, the one that its class likes best, if any.</summary>
 static class Equipped
 {
     /// <summary>What the codes of all spirit stones begin with.</summary>
@@ -41,18 +41,9 @@ static class Equipped
 
     public static FigureLook Make(FigureLook look, IReadOnlyCollection<string> items)
     {
-        var (kind, costume) = (Fighters.Classes[look.ClassId - 1], look.Costume);
-        if (Find(Weapons) is { } weapon)
-            look = Add(weapon, look with
-            {
-                Style = kind.Armed.In(look.Posture),
-                Costume = costume with
-                {
-                    // No boxing glove can hold it.
-                    Hands = costume.Hands == HandWear.Boxing ? HandWear.Wrapped : costume.Hands,
-                    Pieces = [.. costume.Pieces.Where(piece => piece.Place != Place.NearHand && (piece.Place != Place.FarHand || kind.KeepsOther))],
-                },
-            });
+        var kind = Fighters.Classes[look.ClassId - 1];
+        if (kind.Weapons.FirstOrDefault(items.Contains) is { } favourite)
+            look = Add(Weapons.First(weapon => weapon.Item == favourite), look with { Style = kind.Armed.In(look.Posture) });
         if (Find(Gloves) is { } gloves)
             look = Add(gloves, look with
             {

@@ -34,6 +34,7 @@ static partial class Fighters
             ],
         })
         {
+            Weapons = ["ITM_ATF_022", "ITM_ATF_014", "ITM_ATF_003", "ITM_ATF_026", "ITM_ATF_025", "ITM_ATF_024", "ITM_ATF_023"],
             Armed = Style.Allround.Armed with { Light = Moves.Smash }, Gloved = Style.Allround.Gloved,
             MensHair = [Spiky, Swept, Spiky], WomensHair = [Ponytail, Spiky, TwinTails],
             Keepsakes = [[], Headphones, ShoulderPlate, Backpack, Scarf, Star, Chains],
@@ -72,7 +73,7 @@ static partial class Fighters
             ],
         })
         {
-            Armed = Style.Wall.Armed with { Hard = Moves.Charge },
+            Weapons = ["ITM_ATF_026", "ITM_ATF_014", "ITM_ATF_003"], Armed = Style.Wall.Armed with { Hard = Moves.Charge },
             Man = Build.Giant, Woman = Build.Giant with { Shoulders = 1.26f, Waist = 1, Hips = 1.2f, Limbs = 1.2f, Bust = 1.2f, Hands = 1.15f, Feet = 1.1f }, Women = 30,
             MensHair = [FlatTop, Buzz, Bald, Slick], WomensHair = [Bob, Buzz, Slick],
             Keepsakes = [[], Headphones, HalfCape, Chains, ShoulderPlate, Mantle],
@@ -109,7 +110,7 @@ static partial class Fighters
             ],
         })
         {
-            Armed = Style.Fence.Armed with { Light = Moves.Smash },
+            Weapons = ["ITM_ATF_025"], Armed = Style.Fence,
             Man = Build.Man with { Limbs = .92f, Shoulders = .94f, Waist = .86f, Legs = 1.04f }, Women = 60,
             MensHair = [Ponytail, Slick, Swept], WomensHair = [Ponytail, Long, Topknot],
             Keepsakes = [[], Plume, Domino, HalfCape, EyePatch, ShoulderPlate],
@@ -148,7 +149,6 @@ static partial class Fighters
             ],
         })
         {
-            Armed = Style.Prowl.Shouldered, KeepsOther = true,
             Man = Build.Man with { Limbs = .92f, Shoulders = .92f, Waist = .84f }, Masked = true, Women = 50,
             MensHair = [[]], WomensHair = [[]],
             Keepsakes = [[], FoxMask, StrawHat, Horns, Visor, HalfCape, Chains],

@@ -33,7 +33,7 @@ static partial class Fighters
             ],
         })
         {
-            Armed = Style.Dance.Shouldered,
+            Weapons = ["ITM_ATF_025"], Armed = Style.Dance.Shouldered,
             Man = Build.Man with { Limbs = .9f, Shoulders = .92f, Waist = .82f, Legs = 1.05f }, Woman = Build.Woman with { Legs = 1.1f }, Women = 75,
             MensHair = [Topknot, Swept, Ponytail], WomensHair = [Ponytail, TwinTails, Topknot],
             Keepsakes = [[], CatEars, Star, Plume, Domino, Scarf, HalfCape],
@@ -68,7 +68,7 @@ static partial class Fighters
             ],
         })
         {
-            Armed = Style.Show.Shouldered with { Mid = Moves.Swing }, KeepsOther = true,
+            Weapons = ["ITM_ATF_024", "ITM_ATF_023", "ITM_ATF_025"], Armed = Style.Show.Shouldered with { Mid = Moves.Swing },
             Man = Build.Man with { Limbs = .88f, Shoulders = .88f, Waist = .8f, Legs = 1.06f }, Women = 45,
             MensHair = [Curls, Swept, Slick], WomensHair = [Bob, Curls, Long],
             Keepsakes = [[], Monocle, HalfCape, Domino, Scarf, Star, Plume],
@@ -141,7 +141,6 @@ static partial class Fighters
             ],
         })
         {
-            Armed = Style.Box.Armed with { Mid = Moves.Smash, Hard = Moves.Swing },
             Man = Build.Man with { Limbs = 1.16f, Shoulders = 1.14f, Waist = 1.04f },
             Woman = Build.Woman with { Limbs = .98f, Shoulders = .94f, Waist = .84f }, Women = 40,
             MensHair = [Buzz, Topknot, Curls, Afro], WomensHair = [Bob, Afro, Topknot, Buzz],

@@ -96,7 +96,7 @@ static partial class Fighters
         var build = Pick(Builds);
         var features = Pick(Features);
         var keepsake = Pick(kind.Keepsakes);
-        look = look with { Build = build(look.Build), Face = Soft(features(look.Face)), Crest = Roll(Legends.Crests.Length) };
+        look = look with { Build = build(look.Build), Face = Soft(features(look.Face)), Finery = Roll(Legends.Suits.Length) };
         if (seed >= Recruits.First) return Recruits.Make(look, kind, [.. beard, .. marks], keepsake, Roll);
         look = look with { Pieces = [.. look.Pieces, .. keepsake] };
         return turn == 0 ? look : look with

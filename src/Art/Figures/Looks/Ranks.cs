@@ -48,9 +48,9 @@ static class Ranks
     {
         Piece[] pieces = rarity switch
         {
-            2 => Steel[look.Crest],
-            3 => Golden[look.Crest],
-            4 => [.. Cape, .. Golden[look.Crest]],
+            2 => Steel[look.Finery],
+            3 => Golden[look.Finery],
+            4 => [.. Cape, .. Golden[look.Finery]],
             _ => [],
         };
         return pieces.Length == 0 ? look : look with { Name = $"{look.Name} {rarity}", Pieces = [.. look.Pieces, .. pieces] };

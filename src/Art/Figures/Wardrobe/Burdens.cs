@@ -45,6 +45,39 @@ static class Burdens
             .. Disc(-128, 62, Black), .. Disc(-104, 48, Red), .. Disc(128, 62, Black), .. Disc(104, 48, Red),
         ], Disc(0, 44, Red, NearHand), Disc(0, 56, Black, NearHand)),
 
+        Speaker = new("loudspeaker",
+        [
+            new Patch(BothHands, Black, -88, -168, -88, -168, 88, -168, 88, -168, 88, 10, 88, 10, -88, 10, -88, 10) { Depth = 14 },
+            new Patch(BothHands, Metal, 0, -104, 50, -86, 66, -50, 48, -12, 0, 4, -48, -12, -66, -50, -50, -86) { Depth = 5 },
+            new Patch(BothHands, Second, 0, -92, 38, -78, 52, -50, 38, -20, 0, -8, -38, -20, -52, -50, -38, -78) { Depth = 8 },
+            new Patch(BothHands, Trim, 0, -68, 18, -50, 0, -32, -18, -50) { Depth = 4 },
+            new Patch(BothHands, Metal, 0, -158, 26, -136, 0, -114, -26, -136) { Depth = 4 }, new Patch(BothHands, Trim, 0, -146, 11, -136, 0, -126, -11, -136) { Depth = 2 },
+        ], [new Patch(NearHand, Metal, 0, -34, 30, -18, 34, 12, 0, 34, -34, 12, -30, -18) { Depth = 6 }, new Mark(NearHand, Black, 0, -16, 16, 0, 0, 16, -16, 0)],
+            [new Patch(NearHand, Black, -40, -12, 30, -18, 42, 4, -30, 14) { Depth = 4 }], Plank),
+
+        Barrier = new("road block",
+        [
+            new Patch(BothHands, Metal, -92, -40, -92, -40, -74, -40, -74, -40, -74, -150, -74, -150, -92, -150, -92, -150) { Depth = 3 },
+            new Patch(BothHands, Metal, 74, -40, 74, -40, 92, -40, 92, -40, 92, -150, 92, -150, 74, -150, 74, -150) { Depth = 3 },
+            .. Board(-66), .. Board(-134),
+            new Patch(BothHands, Gold, -98, -146, -98, -146, -98, -170, -83, -182, -68, -170, -68, -146, -68, -146) { Depth = 6 },
+            new Patch(BothHands, Gold, 68, -146, 68, -146, 68, -170, 83, -182, 98, -170, 98, -146, 98, -146) { Depth = 6 },
+        ], [new Patch(NearHand, Red, -44, -14, -44, -14, 38, -16, 44, 10, 44, 10, -40, 14, -40, 14) { Depth = 4 }, new Mark(NearHand, White, -10, -20, -10, -20, 12, -20, 12, -20, 0, 20, 0, 20, -22, 20, -22, 20)],
+            [new Patch(NearHand, Gold, -16, 16, -16, 16, -16, -8, 0, -22, 16, -8, 16, 16, 16, 16) { Depth = 5 }], [new Patch(NearHand, Metal, -44, -7, 44, -7, 44, 7, -44, 7) { Depth = 3 }]),
+
+        // It still glows.
+        Engine = new("power core",
+        [
+            new Patch(BothHands, Metal, -108, -128, -108, -128, 108, -128, 108, -128, 116, 8, 116, 8, -116, 8, -116, 8) { Depth = 14 },
+            new Patch(BothHands, Black, -72, -108, -72, -108, 72, -108, 72, -108, 72, -14, 72, -14, -72, -14, -72, -14) { Depth = 4 },
+            new Patch(BothHands, Glow, 0, -102, 44, -86, 56, -60, 44, -34, 0, -20, -44, -34, -56, -60, -44, -86) { Depth = 8 },
+            new Mark(BothHands, White, -14, -60, -14, -60, 14, -96, 14, -96, 4, -66, 4, -66, 18, -62, 18, -62, -12, -26, -12, -26, -2, -54, -2, -54),
+            new Patch(BothHands, Red, -92, -126, -92, -126, -92, -158, -92, -158, -56, -158, -56, -158, -56, -126, -56, -126) { Depth = 5 },
+            new Patch(BothHands, Red, 56, -126, 56, -126, 56, -158, 56, -158, 92, -158, 92, -158, 92, -126, 92, -126) { Depth = 5 },
+            new Seam(BothHands, Glow, 7, -74, -160, -50, -184, 0, -190, 50, -184, 74, -160) { Free = true },
+        ], [new Patch(NearHand, Glow, 0, -28, 26, -6, 14, 24, -18, 22, -28, -6) { Depth = 6 }], [new Patch(NearHand, Metal, -40, -14, 20, -22, 40, 8, -26, 20) { Depth = 5 }],
+            [new Patch(NearHand, Red, -18, -16, -18, -16, 18, -16, 18, -16, 18, 16, 18, 16, -18, 16, -18, 16) { Depth = 4 }]),
+
         // A grinning face is painted on it, and its fuse burns.
         Bomb = new("giant bomb",
         [
@@ -59,6 +92,13 @@ static class Burdens
             [new Patch(NearHand, Red, -24, -8, 22, -12, 26, 8, -20, 12) { Depth = 2 }],
             [new Patch(NearHand, Gold, 0, -24, 8, -6, 26, 0, 8, 6, 0, 24, -8, 6, -26, 0, -8, -6) { Depth = 2 }])
         { IsExplosive = true };
+
+    /// <summary>A striped board of a road block.</summary>
+    static Piece[] Board(float y) =>
+    [
+        new Patch(BothHands, White, -128, y - 24, -128, y - 24, 128, y - 24, 128, y - 24, 128, y + 24, 128, y + 24, -128, y + 24, -128, y + 24) { Depth = 7 },
+        .. Enumerable.Range(0, 4).Select(stripe => -112 + stripe * 64f).Select(x => new Mark(BothHands, Red, x, y - 30, x, y - 30, x + 32, y - 30, x + 32, y - 30, x + 10, y + 30, x + 10, y + 30, x - 22, y + 30, x - 22, y + 30)),
+    ];
 
     /// <summary>The neck of a bottle that looks out of the crate.</summary>
     static Piece[] Neck(float x) =>

@@ -152,6 +152,9 @@ sealed class Victim(FighterBody body)
         if (isBeaten) World.After(World.UntilLastBlow, body.Collapse);
         var impact = Impact.Of(weight);
         body.Reaction.Feel(impact, weight, IsOneOfMany);
+        // Without it, a light blow would look like none, because the body hides half of what is behind it.
+        if (_skill is { } skill && IsPlain(hit) && weight <= ShownAction.HeavyWeight && VFXCore.GetVFXEffect(Impact.EffectOf(skill))?.layer == VFXCore.VFXLayer.Back)
+            World.Films.Play("pain", body, MathHelper.Lerp(1.1f, 1.6f, weight), body.Height / 2 + body.HitPlace.Y, body.HitPlace.X);
         HitText.Show(body, hit, _shield);
         World.Shown.Count(body, hit.Damage);
         World.Blows.Strike(body, hit);

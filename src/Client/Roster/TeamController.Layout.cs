@@ -9,7 +9,7 @@ namespace Dorvane.Client.Roster;
 public sealed partial class TeamController
 {
     const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2;
-    const int ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, BonusTop = 72;
+    const int ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, BonusTop = 72, BenchHigh = 300;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
@@ -20,9 +20,9 @@ public sealed partial class TeamController
 
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     FighterPull _pull = null!;
-    TextView _teamName = null!, _power = null!, _loss = null!, _bonus = null!;
+    TextView _teamName = null!, _power = null!, _bonus = null!;
 
-    /// <summary>How a team is changed, or else who takes over whose gear by that.</summary>
+    /// <summary>How a team is changed, or else which skill no longer works by that and who takes over whose gear.</summary>
     TextView _hint = null!;
     PositionCounts _counts = null!;
     UserStatusBar _balances = null!;
@@ -31,7 +31,12 @@ public sealed partial class TeamController
     readonly Panel _growth = new Panel().FromRight().Middle();
 
     TeamListView _list = null!;
-    CellGrid<Fighter, FighterThumbnail> _cards = null!;
+
+    /// <summary>Everybody while the team is changed, and before that those who aren't in it.</summary>
+    CellGrid<Fighter, FighterThumbnail> _cards = null!, _bench = null!;
+
+    /// <summary>The bench with its title. It fills the room that a single team leaves.</summary>
+    Widget _benchSide = null!, _recruit = null!;
     FighterInfoPanel _info = null!;
     Panel _viewSide = null!, _editSide = null!, _infoSide = null!, _offerSide = null!;
 
@@ -76,12 +81,11 @@ public sealed partial class TeamController
         _rename = ui.IconButton("ui/edit", "Rename", ClickEditTeamName, width: 60);
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         (_power.Margin, _power.Tooltip) = (new Thickness(24, 0, 0, 0), Power.Meaning);
-        _loss = ui.Text("", TextStyles.Small).At(0, BonusTop);
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, BonusTop);
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
         Root.Widgets.Add(ui.Panel(padding: 22).At(28, Foot).Sized(1272, FootHigh).With(
-            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power), _loss, _bonus, _counts, _growth));
+            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power), _bonus, _counts, _growth));
     }
 
     void BuildViewSide()
@@ -92,7 +96,11 @@ public sealed partial class TeamController
         // Far from what is pressed every day.
         _delete = ui.IconButton("ui/delete", "DELETE", OnRemoveClick, width: 52).At(0, -10).FromRight();
         (_delete.VerticalAlignment, _delete.Tooltip) = (VerticalAlignment.Top, "Delete the chosen team");
-        _viewSide.Widgets.Add(_delete);
+        _bench = Cards(BenchHigh, fighter => Propose(Game.Advice.Fit(fighter, [.. Stored])));
+        var recruit = new HorizontalStackPanel { Spacing = 16 }.Centered().Middle().With(ui.IconImage("ui/recruit", 90).Middle(), ui.Text("RECRUIT", TextStyles.Button).Middle());
+        _recruit = ui.Tile(recruit, () => Game.SceneChanger.LoadScene("Recruit"), TeamListView.Wide, BenchHigh);
+        _benchSide = new Panel { Height = BenchHigh + 44 }.FromBottom().With(ui.Text("ON THE BENCH", TextStyles.SmallButton), _bench.At(0, 44), _recruit.At(0, 44));
+        _viewSide.With(_delete, _benchSide);
         _info = new FighterInfoPanel(Game, SideWide - 32, CloseFighterInfoPanel, new("DETAILS", _ => OnClickFighterInfo()), new("SKILL SET", OnClickOpenSkillMixer));
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
@@ -111,14 +119,7 @@ public sealed partial class TeamController
     void BuildEditSide()
     {
         var ui = Game.Ui;
-        _cards = new(Game, SideWide - 32, ListHigh - 160, () => new(Game, OnSelectFighter), (card, fighter) =>
-        {
-            card.SetData(fighter);
-            card.Heals = ReadyFighter.HealsOthers(Game, fighter);
-            var place = Array.FindIndex(LineUp, member => member?.fighter_id == fighter.fighter_id);
-            card.UpdateSelectFighter(place);
-            card.IsNew = place < 0 && IsNew(fighter);
-        }, empty: "You have no fighters yet.");
+        _cards = Cards(ListHigh - 160, OnSelectFighter);
         _editSide = Side("FIGHTERS", _cards);
         _editSide.Widgets.Add(_hint = ui.Text("", TextStyles.Small, wraps: SideWide - 40).FromBottom());
         _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90);
@@ -126,6 +127,16 @@ public sealed partial class TeamController
         _cancel = ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, HalfWide, 76);
         _editButtons = Below(_save, _fill, _cancel);
     }
+
+    CellGrid<Fighter, FighterThumbnail> Cards(int high, Action<Fighter> press) => new(Game, SideWide - 32, high, () => new(Game, press), (card, fighter) =>
+    {
+        card.SetData(fighter);
+        card.Heals = ReadyFighter.HealsOthers(Game, fighter);
+        var place = Array.FindIndex(LineUp, member => member?.fighter_id == fighter.fighter_id);
+        card.UpdateSelectFighter(place);
+        card.IsNew = place < 0 && IsNew(fighter);
+        card.Opacity = place < 0 && _draft is not null && fighter.IsMisplacedAt(_draft.Place) ? .5f : 1;
+    });
 
     /// <summary>Shows who could stand in for whom, and lets the player decide.</summary>
     /// <returns>What the game advises, and whether Space leaves that alone because of its price.</returns>
@@ -232,8 +243,8 @@ public sealed partial class TeamController
             _go.Visible = hasTeam && IsUsed;
             Game.Ui.Paint(_go, LeadsToFight ? ButtonRole.Primary : ButtonRole.Normal);
         }
-        _undo.Visible = _undressed is not null || _former is not null;
-        ((TextView)_undo.Content).Text = _undo.Id = _undressed is not null ? "UNDO GEAR" : FormerTeam.Call;
+        _undo.Visible = _wayBack is not null;
+        ((TextView)_undo.Content).Text = _undo.Id = _wayBack?.Call ?? "";
         _edit.Width = _undo.Visible ? HalfWide : SideWide;
         Game.Ui.Paint(_edit, _use.Visible || _go?.Visible == true || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
         Game.Screen.NextStep = _draft is not null ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next);
@@ -256,7 +267,14 @@ public sealed partial class TeamController
         else _places[slot].OfferTo(proposal.Who);
     }
 
-    void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam);
+    void ShowTeams()
+    {
+        _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam);
+        _benchSide.Visible = Teams.getTeams().Count == 1 && Game.Session.removedTeam is null;
+        if (!_benchSide.Visible) return;
+        _bench.Show(Bench);
+        _recruit.Visible = Bench.Count == 0;
+    }
 
     void ShowAll()
     {
@@ -272,8 +290,6 @@ public sealed partial class TeamController
         }
         _teamName.Text = TextMarkup.Plain(team?.teamName ?? "");
         ShowPower();
-        _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus
-            : "<color=quiet>Team bonus: two fighters of the same element, or four different ones.";
         _counts.Visible = chosen is not null;
         _counts.RenderSkillPosition(chosen);
         ShowGrowth();
@@ -285,7 +301,7 @@ public sealed partial class TeamController
         _editSide.Visible = _editButtons.Visible = isEditing;
         _viewButtons.Visible = !isEditing && !isOffering;
         _viewSide.Visible = _viewButtons.Visible && !_infoSide.Visible;
-        if (isEditing) _cards.Show([.. Game.Advice.For(_draft!.Place).OrderByDescending(IsNew)]);
+        if (isEditing) _cards.Show([.. Bench, .. Stored.OfType<Fighter>()]);
         else ShowTeams();
         ((TextView)_fill.Content).Text = _draft?.IsFilled == true ? "UNDO" : "AUTO FILL";
         _save.Enabled = team?.teamId == Team.NotStored || !lineUp.SequenceEqual(Stored);

@@ -18,11 +18,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>What the player is changing. Null while the page only shows a team.</summary>
     TeamDraft? _draft;
 
-    /// <summary>The player has come here to change the team, and has done nothing else yet.</summary>
-    bool _opensChanged;
-
-    /// <summary>The team before the last change that was stored. Null if there is nothing to take back.</summary>
-    FormerTeam? _former;
+    /// <summary>Takes back the last change that was stored. Null if there is none.</summary>
+    WayBack? _wayBack;
 
     ITeamUseCase Teams => Game.Backend.Teams;
 
@@ -51,6 +48,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>The line-up in view: what the player changes, or else the team with the new fighter that is offered, or as it is.</summary>
     Fighter?[] LineUp => _draft?.LineUp ?? (_offered is { IsShown: true } offered ? offered.Proposal.LineUp : [.. Stored]);
 
+    /// <summary>Who isn't in the stored team. Their order stays while it is changed, so that nobody moves from under the pointer.</summary>
+    List<Fighter> Bench => [.. Roster.Where(fighter => !Stored.Has(fighter)).OrderByDescending(fighter => (IsNew(fighter), fighter.level, fighter.rarity_id))];
+
     bool IsNew(Fighter fighter) => Game.Advice.IsUndecided(fighter) && !Stored.Contains(fighter);
 
     public override void Start()
@@ -60,7 +60,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (Newcomer is { } newcomer && !Stored.Contains(newcomer)) Welcome(newcomer);
         // Whoever comes from a fight to change the team does that at once.
         else if (ComesFromFight && Teams.getSelectedTeam() is not null) OnOpenTeamSetup();
-        _opensChanged = _draft is not null;
+        _draft?.IsWholeVisit = true;
         if (Newcomer is { } known) MeetStep.Meet(Game, known);
         Game.Session.mintedFighter = null;
     }
@@ -102,7 +102,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnSelectTeam(Team? team)
     {
         if (team is not null) Teams.setSelectedTeamId(team.teamId);
-        (_infoSide.Visible, _draft, _opensChanged, _undressed, _former) = (false, null, false, null, null);
+        (_infoSide.Visible, _draft, _wayBack) = (false, null, null);
         Game.Outlook.Look();
         ShowAll();
     }
@@ -188,7 +188,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void Store(Fighter?[] lineUp, bool leadsOn, IEnumerable<string> news, Action onStored)
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        var former = Stored.Any(static member => member is not null) ? new FormerTeam(Game, team) : null;
+        var wayBack = Stored.Any(static member => member is not null) ? WayBack.ToTeam(Game, team) : null;
         var before = Stored.ToList();
         // What the power on the screen has counted.
         var shares = GearShare.AmongComers(Game, lineUp, before);
@@ -205,7 +205,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
             Game.Advice.Rest();
             OnSelectTeam(team);
-            _former = former;
+            _wayBack = wayBack;
             if (lineUp.FirstOrDefault(member => member is not null && !before.Has(member)) is { } comer) Favourites.Add(Game, comer.fighter_id);
             ShowAll();
             onStored();
@@ -213,19 +213,16 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         });
     }
 
-    /// <summary>Takes back what was changed last: what everybody wears, or else the team.</summary>
     void OnUndoClick()
     {
-        if (_undressed is { } gear) Return(gear.PutOn, _former, "The gear is back where it was");
-        else if (_former is { } team) Return(team.Return, null, "Your old team is back");
-
-        void Return(Func<Task> back, FormerTeam? former, string told) => Game.Popups.Ask(back, () =>
+        if (_wayBack is not { } back) return;
+        Game.Popups.Ask(back.Go, () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
-            _former = former;
+            _wayBack = back.Earlier;
             ShowWayOn();
-            Game.Popups.ShowNotice(told);
+            Game.Popups.ShowNotice(back.News);
         });
     }
 
@@ -334,7 +331,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnCancelClick()
     {
         // The player goes back to where the change has begun.
-        var isDone = _opensChanged && IsUsed;
+        var isDone = _draft?.IsWholeVisit == true;
         var isStored = Teams.getSelectedTeam() is { teamId: not Team.NotStored };
         DropUnsavedTeam();
         if (isDone) GoOut();

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Roster;
 public sealed partial class TeamController
 {
     const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2;
-    const int ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, BonusTop = 72, BenchHigh = 300;
+    const int ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 380, BonusTop = 72, BenchHigh = 300;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
@@ -135,7 +135,7 @@ public sealed partial class TeamController
         var place = Array.FindIndex(LineUp, member => member?.fighter_id == fighter.fighter_id);
         card.UpdateSelectFighter(place);
         card.IsNew = place < 0 && IsNew(fighter);
-        card.Opacity = place < 0 && _draft is not null && fighter.IsMisplacedAt(_draft.Place) ? .5f : 1;
+        card.Opacity = place < 0 && _draft is not null && fighter.IsMisplacedAt(_draft.Place) ? .6f : 1;
     });
 
     /// <summary>Shows who could stand in for whom, and lets the player decide.</summary>
@@ -151,13 +151,8 @@ public sealed partial class TeamController
         var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
         var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
         about.VerticalAlignment = VerticalAlignment.Top;
-        var kind = $"<sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}";
         _offer.Widgets.Clear();
-        _offer.With(
-            new FighterView(Game, who, tall) { Width = SideWide - 32 }.At(0, 4),
-            about,
-            ui.Text($"{name}\n<size=24>{kind}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
-            text.At(0, tall + 108));
+        _offer.With(Portrait(proposal.Leaver!, isLeaving: true).At(0, 4), Portrait(who).At(HalfWide - 18, 4), about, text.At(0, tall + 108));
 
         // What the team gains at once, which can be nothing before the training.
         var gain = Power.Of(Game, dressed) - Power.Of(Game, Stored);
@@ -174,6 +169,16 @@ public sealed partial class TeamController
         _offerButtons.Widgets.Clear();
         _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));
         return isJoinAdvised ? (join, (way ?? words.Training) is { IsDear: true }) : (keep, false);
+
+        // Whoever makes room turns away.
+        Panel Portrait(Fighter fighter, bool isLeaving = false)
+        {
+            const int wide = HalfWide - 18;
+            var words = $"{TextMarkup.Plain(fighter.name)}\n<size=24><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
+            return new Panel { Width = wide, Opacity = isLeaving ? .5f : 1 }.With(
+                new FighterView(Game, fighter, tall) { Width = wide, IsMirrored = isLeaving },
+                ui.Text(words, TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, wide).At(0, tall + 8));
+        }
 
         string TellJoining()
         {
@@ -304,6 +309,10 @@ public sealed partial class TeamController
         if (isEditing) _cards.Show([.. Bench, .. Stored.OfType<Fighter>()]);
         else ShowTeams();
         ((TextView)_fill.Content).Text = _draft?.IsFilled == true ? "UNDO" : "AUTO FILL";
+        // An empty team is filled first.
+        var isEmpty = Array.TrueForAll(lineUp, static member => member is null);
+        Game.Ui.Paint(_fill, isEmpty ? ButtonRole.Primary : ButtonRole.Normal);
+        Game.Ui.Paint(_save, isEmpty ? ButtonRole.Normal : ButtonRole.Primary);
         _save.Enabled = team?.teamId == Team.NotStored || !lineUp.SequenceEqual(Stored);
         _edit.Enabled = _delete.Enabled = _rename.Enabled = team is not null;
     }

@@ -20,8 +20,8 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
 
     protected override string Place => "Screen/Lobby";
 
-    /// <summary>The fighter who stands for the player: the one on the picture, or else the first.</summary>
-    Fighter? Hero => _picture.Fighter ?? Game.Session.fighters?.FirstOrDefault();
+    /// <summary>The fighter who stands for the player: the one on the picture, or else the rarest of the team.</summary>
+    Fighter? Hero => _picture.Fighter ?? Game.Backend.Teams.GetMembers().MaxBy(static member => member.rarity_id) ?? Game.Session.fighters?.FirstOrDefault();
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), FetchFrame(), Game.Films.Prepare(Hero is { } hero ? [FighterLooks.Of(hero)] : []));
 

@@ -11,9 +11,6 @@ public sealed partial class RecruitController
     const int Top = 130, High = 922, ListWide = 556, ListFrame = 90, Columns = 3, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
     const int MasterHeight = 520, MasterStep = 304, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
 
-    /// <summary>The silhouette of the fighter to be recruited.</summary>
-    static readonly FigureLook Nobody = FigureLooks.ForFighter((int)Fighter.Class.Acrobat, 92);
-
     /// <summary>Silhouettes for masters who haven't been chosen yet.</summary>
     static readonly FigureLook[] Unknown = [FigureLooks.ForFighter((int)Fighter.Class.Duelist, 90), FigureLooks.ForFighter((int)Fighter.Class.Bodyguard, 91)];
 
@@ -103,21 +100,12 @@ public sealed partial class RecruitController
         var button = ui.Button("RECRUIT", ClickCreate, ButtonRole.Primary, OddsInside, 124);
         _odds.Widgets.Clear();
         if (_masters.Outcome is { } outcome) TellOdds(outcome, rows);
-        else
-        {
-            rows.With(
-                ui.Text("WHO YOU MAY GET", TextStyles.Title),
-                ui.Text("Masters stay with you. Most recruits have the class of one of them, and rare masters can bring rare recruits.",
-                    TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside),
-                // Far from the large button, which a second click must not hit.
-                ui.Button("CHOOSE FOR ME", ChooseBest, ButtonRole.Normal, OddsInside, 68));
-            button.Content = ui.Text("RECRUIT\n<size=30>Choose two masters first", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
-            _odds.Widgets.Add(new FighterView(Game, Nobody, 240) { Finish = FigureFinish.Secret }.Centered().FromBottom(296));
-        }
+        else rows.Widgets.Add(ui.Text("CHOOSE TWO MASTERS", TextStyles.Title));
         if (MarketWay.IsOpen(Game)) rows.Widgets.Add(ui.Button("ANOTHER CLASS? SEND A SCOUT", GoToScout, ButtonRole.Quiet, OddsInside, 60));
         button.Enabled = _masters.Price is { IsMet: true };
         if (_masters.Price is { IsMet: false } lack) button = PaySource.Of(Game, lack).MakeButton(Game, OddsInside, 124);
-        _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
+        _odds.With(rows, button.FromBottom());
+        if (_masters.Price is { } price) _odds.Widgets.Add(new CostRow(Game, price).Centered().FromBottom(144));
         // Space never spends what is rare.
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (button, _masters.Price is { IsMet: true });
     }
@@ -131,20 +119,6 @@ public sealed partial class RecruitController
             new Panel { Width = OddsInside }.With(ui.Text("WHO YOU MAY GET", TextStyles.Title), type.FromRight().Middle()),
             ui.Text("CLASS", TextStyles.Small));
         foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
-        var mercenaries = ui.Text($"Common masters train any number of recruits, others {Coaching.MostCoached}.", TextStyles.Small);
-        rows.With(
-            new Panel { Width = OddsInside }.With(ui.Text("RARITY", TextStyles.Small), mercenaries.FromRight()),
-            new RarityOdds(ui, outcome.RarityRates, OddsInside));
-    }
-
-    /// <summary>The price of the chosen masters. Before, both prices are shown, if the player can get both.</summary>
-    Widget Prices()
-    {
-        var (withMercenary, without) = (Cost.Qel(Game, Coaching.PriceInQel), Cost.Dv(Game, Coaching.PriceInDv));
-        if (_masters.Price is { } price) return new CostRow(Game, price);
-        if (!_masters.HasChoice) return new CostRow(Game, withMercenary);
-        return new HorizontalStackPanel { Spacing = 24 }.With(Price("With a mercenary", withMercenary), Price("Without", without));
-
-        VerticalStackPanel Price(string when, Cost cost) => new VerticalStackPanel { Spacing = 4 }.With(Game.Ui.Text(when, TextStyles.Small), new CostRow(Game, cost));
+        rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside));
     }
 }

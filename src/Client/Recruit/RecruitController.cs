@@ -16,15 +16,14 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
 
     protected override string Place => "Screen/Gym";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Nobody, .. Unknown], FigureFinish.Secret));
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(Unknown, FigureFinish.Secret));
 
     public override void Start()
     {
         Game.Settings.DeleteKey(SavedKeys.NewFighter);
-        // Whoever can only pay in QEL needs a mercenary, who would be far down the list.
-        if (!Cost.Dv(Game, Coaching.PriceInDv).IsMet && Cost.Qel(Game, Coaching.PriceInQel).IsMet) _masters.ChooseForQel();
+        _masters.ChooseBest();
         Build();
-        ClickMaster(Math.Max(0, _masters.FindFree()));
+        ClickMaster(0);
     }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
@@ -32,12 +31,6 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
     void ClickMaster(int slot)
     {
         _slot = slot;
-        Show();
-    }
-
-    void ChooseBest()
-    {
-        _masters.ChooseBest();
         Show();
     }
 

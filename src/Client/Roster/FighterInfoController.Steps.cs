@@ -19,21 +19,24 @@ public sealed partial class FighterInfoController
         _steps.Widgets.Clear();
         _steps.With(
             training is null ? Remark(lack.Length > 0 ? $"{lack} missing for level {_fighter.level + 1}" : "Fully trained")
-                : Tile(training, () => training.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), Refresh)),
+                : Tile(training, () => training.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), Refresh), isNext: true),
             // Whoever has clicked a fighter twice has this button under the hand: only the window changes anything.
-            (gear is null ? Remark("Wears the best you have") : Tile(gear, () => Offer(gear.Shares[0].Things[0].Item))).At(0, StepHigh + StepGap));
+            (gear is null ? Remark("Wears the best you have") : Tile(gear, () => Offer(gear.Shares[0].Things[0].Item), isNext: training is null)).At(0, StepHigh + StepGap));
     }
 
     Widget Remark(string text) => new Panel().Sized(StepsWide, StepHigh).With(Game.Ui.Text(text, TextStyles.Small).Centered().Middle());
 
-    Button Tile(GrowthStep step, Action take)
+    /// <param name="isNext">It has the colour of the next step. Other colours couldn't be read on that.</param>
+    Button Tile(GrowthStep step, Action take, bool isNext)
     {
         const int textLeft = 68, edge = 12, room = StepsWide - textLeft - 2 * edge - 56;
-        var (ui, style) = (Game.Ui, TextStyles.Small with { Size = 24, Glyphs = Game.Ui.BuffGlyphs });
+        var (ui, style) = (Game.Ui, (isNext ? TextStyles.SmallButton : TextStyles.Small) with { Size = 24, Glyphs = Game.Ui.BuffGlyphs });
         // A long text begins beside the name.
         var between = new TextLayout(step.About, style).Size.X > room ? "  " : "\n";
-        var words = ui.Text($"<color=white><b>{step.Name}</b></color>{between}{step.About}", style, wraps: room).At(textLeft, 0).Middle();
+        var about = isNext ? $"<color=white>{TextMarkup.Strip(step.About)}" : step.About;
+        var words = ui.Text($"<color=white><b>{step.Name}</b></color>{between}{about}", style, wraps: room).At(textLeft, isNext ? 3 : 0).Middle();
         var tile = ui.Tile(new Panel { ClipToBounds = true }.With(ui.IconImage(step.Icon, 54).Middle(), words, GrowthSign.Make(ui).FromRight().Middle()), take, StepsWide, StepHigh);
+        if (isNext) ui.Paint(tile, ButtonRole.Primary);
         (tile.Padding, tile.Id) = (new Thickness(edge, 6), step.Name);
         return tile;
     }

@@ -7,9 +7,6 @@ namespace Dorvane.Client.Roster;
 // What the members of a team wear, and who takes over whose things.
 public sealed partial class TeamController
 {
-    /// <summary>What everybody wore before the game has chosen for them. Null if there is nothing to take back.</summary>
-    WornGear? _undressed;
-
     /// <summary>"Onyx takes over gear of Jinx and Vega.", for what happens when a line-up is stored. Empty if nobody gives anything away.</summary>
     /// <param name="dressed">Whoever is new in it wears what is at hand.</param>
     string TellHeirs(Fighter?[] dressed)
@@ -27,11 +24,11 @@ public sealed partial class TeamController
     /// <summary>Lets everybody put on what is offered. That can be taken back.</summary>
     void Dress(GearStep gear)
     {
-        var (power, before, former) = (Power.Of(Game, Stored), new WornGear(Game), _former);
+        var (power, wayBack) = (Power.Of(Game, Stored), WayBack.ToGear(Game, _wayBack));
         gear.Take(Game, static _ => { }, () =>
         {
             OnSelectTeam(Teams.getSelectedTeam());
-            (_undressed, _former) = (before, former);
+            _wayBack = wayBack;
             ShowWayOn();
             foreach (var (place, member) in LineUp.Index())
                 if (gear.Shares.Any(share => share.Fighter.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);

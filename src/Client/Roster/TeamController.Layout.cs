@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Guidance;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
@@ -9,7 +8,7 @@ namespace Dorvane.Client.Roster;
 public sealed partial class TeamController
 {
     const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2;
-    const int ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, BonusTop = 72;
+    const int ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 380, BonusTop = 72, BenchHigh = 300;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
@@ -20,9 +19,9 @@ public sealed partial class TeamController
 
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     FighterPull _pull = null!;
-    TextView _teamName = null!, _power = null!, _loss = null!, _bonus = null!;
+    TextView _teamName = null!, _power = null!, _bonus = null!;
 
-    /// <summary>How a team is changed, or else who takes over whose gear by that.</summary>
+    /// <summary>How a team is changed, or else which skill no longer works by that and who takes over whose gear.</summary>
     TextView _hint = null!;
     PositionCounts _counts = null!;
     UserStatusBar _balances = null!;
@@ -31,13 +30,15 @@ public sealed partial class TeamController
     readonly Panel _growth = new Panel().FromRight().Middle();
 
     TeamListView _list = null!;
-    CellGrid<Fighter, FighterThumbnail> _cards = null!;
+
+    /// <summary>Everybody while the team is changed, and before that those who aren't in it.</summary>
+    CellGrid<Fighter, FighterThumbnail> _cards = null!, _bench = null!;
+
+    /// <summary>The bench with its title. It fills the room that a single team leaves.</summary>
+    Widget _benchSide = null!, _recruit = null!;
     FighterInfoPanel _info = null!;
     Panel _viewSide = null!, _editSide = null!, _infoSide = null!, _offerSide = null!;
 
-    /// <summary>Who is offered to the team, and in place of whom.</summary>
-    readonly Panel _offer = new();
-    readonly VerticalStackPanel _offerButtons = new VerticalStackPanel { Spacing = 14 }.At(SideLeft, Foot);
     Widget _viewButtons = null!, _editButtons = null!;
 
     /// <summary>The way to the next fight, once a new fighter has joined the team or waits on the bench.</summary>
@@ -76,12 +77,11 @@ public sealed partial class TeamController
         _rename = ui.IconButton("ui/edit", "Rename", ClickEditTeamName, width: 60);
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         (_power.Margin, _power.Tooltip) = (new Thickness(24, 0, 0, 0), Power.Meaning);
-        _loss = ui.Text("", TextStyles.Small).At(0, BonusTop);
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, BonusTop);
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
         Root.Widgets.Add(ui.Panel(padding: 22).At(28, Foot).Sized(1272, FootHigh).With(
-            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power), _loss, _bonus, _counts, _growth));
+            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power), _bonus, _counts, _growth));
     }
 
     void BuildViewSide()
@@ -92,7 +92,11 @@ public sealed partial class TeamController
         // Far from what is pressed every day.
         _delete = ui.IconButton("ui/delete", "DELETE", OnRemoveClick, width: 52).At(0, -10).FromRight();
         (_delete.VerticalAlignment, _delete.Tooltip) = (VerticalAlignment.Top, "Delete the chosen team");
-        _viewSide.Widgets.Add(_delete);
+        _bench = Cards(BenchHigh, fighter => Propose(Game.Advice.Fit(fighter, [.. Stored])));
+        var recruit = new HorizontalStackPanel { Spacing = 16 }.Centered().Middle().With(ui.IconImage("ui/recruit", 90).Middle(), ui.Text("RECRUIT", TextStyles.Button).Middle());
+        _recruit = ui.Tile(recruit, () => Game.SceneChanger.LoadScene("Recruit"), TeamListView.Wide, BenchHigh);
+        _benchSide = new Panel { Height = BenchHigh + 44 }.FromBottom().With(ui.Text("ON THE BENCH", TextStyles.SmallButton), _bench.At(0, 44), _recruit.At(0, 44));
+        _viewSide.With(_delete, _benchSide);
         _info = new FighterInfoPanel(Game, SideWide - 32, CloseFighterInfoPanel, new("DETAILS", _ => OnClickFighterInfo()), new("SKILL SET", OnClickOpenSkillMixer));
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
@@ -111,14 +115,7 @@ public sealed partial class TeamController
     void BuildEditSide()
     {
         var ui = Game.Ui;
-        _cards = new(Game, SideWide - 32, ListHigh - 160, () => new(Game, OnSelectFighter), (card, fighter) =>
-        {
-            card.SetData(fighter);
-            card.Heals = ReadyFighter.HealsOthers(Game, fighter);
-            var place = Array.FindIndex(LineUp, member => member?.fighter_id == fighter.fighter_id);
-            card.UpdateSelectFighter(place);
-            card.IsNew = place < 0 && IsNew(fighter);
-        }, empty: "You have no fighters yet.");
+        _cards = Cards(ListHigh - 160, OnSelectFighter);
         _editSide = Side("FIGHTERS", _cards);
         _editSide.Widgets.Add(_hint = ui.Text("", TextStyles.Small, wraps: SideWide - 40).FromBottom());
         _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90);
@@ -127,59 +124,15 @@ public sealed partial class TeamController
         _editButtons = Below(_save, _fill, _cancel);
     }
 
-    /// <summary>Shows who could stand in for whom, and lets the player decide.</summary>
-    /// <returns>What the game advises, and whether Space leaves that alone because of its price.</returns>
-    (Button Answer, bool IsDear) ShowOffer(Proposal proposal, OfferWords words)
+    CellGrid<Fighter, FighterThumbnail> Cards(int high, Action<Fighter> press) => new(Game, SideWide - 32, high, () => new(Game, press), (card, fighter) =>
     {
-        const int gap = 14, half = (SideWide - gap) / 2, high = 76;
-        var (ui, who) = (Game.Ui, proposal.Who);
-        var name = TextMarkup.Plain(who.name);
-        var (shown, dressed) = (Tryout.Tell(Game, who), Dressed(proposal.LineUp));
-        var text = ui.Text($"{shown}{words.Tell()}\n{TellHeirs(dressed)}".TrimEnd(), TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, SideWide - 32);
-        // A long text leaves less room for the picture.
-        var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
-        var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
-        about.VerticalAlignment = VerticalAlignment.Top;
-        var kind = $"<sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}";
-        _offer.Widgets.Clear();
-        _offer.With(
-            new FighterView(Game, who, tall) { Width = SideWide - 32 }.At(0, 4),
-            about,
-            ui.Text($"{name}\n<size=24>{kind}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
-            text.At(0, tall + 108));
-
-        // What the team gains at once, which can be nothing before the training.
-        var gain = Power.Of(Game, dressed) - Power.Of(Game, Stored);
-        var joins = words.Recommends;
-        var way = words.IsToTrain ? words.Entry : null;
-        // The player may prefer the new fighter, whatever the game advises.
-        var join = way is not null
-            ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
-            : Answer($"BRING IN {name.ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
-        var isJoinAdvised = joins || way is not null;
-        var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : ButtonRole.Primary, half, high);
-        var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
-        test.Tooltip = $"{name} shows {PlayCore.SoloTurns} moves. It costs nothing and pays nothing";
-        _offerButtons.Widgets.Clear();
-        _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));
-        return isJoinAdvised ? (join, (way ?? words.Training) is { IsDear: true }) : (keep, false);
-
-        string TellJoining()
-        {
-            if (words.Training is { } training) return $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
-            var place = $"IN PLACE OF {TextMarkup.Plain(proposal.Leaver!.name.ToUpperInvariant())}";
-            return gain < 0 ? $"{place}: <color=bad>{gain:N0} POWER</color>" : place;
-        }
-
-        Button Answer(string call, string about, Action take, ButtonRole role)
-        {
-            // Two lines are a little lower, because of the light along the upper edge of the button.
-            var lines = ui.Text($"{call}\n<size=24>{about}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center).At(0, 4);
-            var answer = ui.Button(lines, take, role).Sized(SideWide, 90);
-            answer.Id = call;
-            return answer;
-        }
-    }
+        card.SetData(fighter);
+        card.Heals = ReadyFighter.HealsOthers(Game, fighter);
+        var place = Array.FindIndex(LineUp, member => member?.fighter_id == fighter.fighter_id);
+        card.UpdateSelectFighter(place);
+        card.IsNew = place < 0 && IsNew(fighter);
+        card.Opacity = place < 0 && _draft is not null && fighter.IsMisplacedAt(_draft.Place) ? .6f : 1;
+    });
 
     Panel Side(string title, Widget content)
     {
@@ -232,8 +185,8 @@ public sealed partial class TeamController
             _go.Visible = hasTeam && IsUsed;
             Game.Ui.Paint(_go, LeadsToFight ? ButtonRole.Primary : ButtonRole.Normal);
         }
-        _undo.Visible = _undressed is not null || _former is not null;
-        ((TextView)_undo.Content).Text = _undo.Id = _undressed is not null ? "UNDO GEAR" : FormerTeam.Call;
+        _undo.Visible = _wayBack is not null;
+        ((TextView)_undo.Content).Text = _undo.Id = _wayBack?.Call ?? "";
         _edit.Width = _undo.Visible ? HalfWide : SideWide;
         Game.Ui.Paint(_edit, _use.Visible || _go?.Visible == true || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
         Game.Screen.NextStep = _draft is not null ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next);
@@ -247,16 +200,14 @@ public sealed partial class TeamController
         else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll);
     }
 
-    /// <summary>Marks who would be new in a place, who would come there from another one, and in whose place the new fighter can be looked at.</summary>
-    void ShowOfferAt(int slot, Fighter? member, NewcomerOffer offer)
+    void ShowTeams()
     {
-        var proposal = offer.Proposal;
-        if (member == proposal.Who) _places[slot].ShowComer(proposal.Leaver!);
-        else if (member != Stored.ElementAt(slot)) _places[slot].ShowMove();
-        else _places[slot].OfferTo(proposal.Who);
+        _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam);
+        _benchSide.Visible = Teams.getTeams().Count == 1 && Game.Session.removedTeam is null;
+        if (!_benchSide.Visible) return;
+        _bench.Show(Bench);
+        _recruit.Visible = Bench.Count == 0;
     }
-
-    void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam);
 
     void ShowAll()
     {
@@ -272,8 +223,6 @@ public sealed partial class TeamController
         }
         _teamName.Text = TextMarkup.Plain(team?.teamName ?? "");
         ShowPower();
-        _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus
-            : "<color=quiet>Team bonus: two fighters of the same element, or four different ones.";
         _counts.Visible = chosen is not null;
         _counts.RenderSkillPosition(chosen);
         ShowGrowth();
@@ -285,9 +234,13 @@ public sealed partial class TeamController
         _editSide.Visible = _editButtons.Visible = isEditing;
         _viewButtons.Visible = !isEditing && !isOffering;
         _viewSide.Visible = _viewButtons.Visible && !_infoSide.Visible;
-        if (isEditing) _cards.Show([.. Game.Advice.For(_draft!.Place).OrderByDescending(IsNew)]);
+        if (isEditing) _cards.Show([.. Bench, .. Stored.OfType<Fighter>()]);
         else ShowTeams();
         ((TextView)_fill.Content).Text = _draft?.IsFilled == true ? "UNDO" : "AUTO FILL";
+        // An empty team is filled first.
+        var isEmpty = Array.TrueForAll(lineUp, static member => member is null);
+        Game.Ui.Paint(_fill, isEmpty ? ButtonRole.Primary : ButtonRole.Normal);
+        Game.Ui.Paint(_save, isEmpty ? ButtonRole.Normal : ButtonRole.Primary);
         _save.Enabled = team?.teamId == Team.NotStored || !lineUp.SequenceEqual(Stored);
         _edit.Enabled = _delete.Enabled = _rename.Enabled = team is not null;
     }

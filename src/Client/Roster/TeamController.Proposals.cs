@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Guidance;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -16,6 +17,10 @@ public sealed partial class TeamController
     NewcomerOffer? _offered;
 
     NewcomerOffer? OpenOffer => _draft is null ? _offered : null;
+
+    /// <summary>Who is offered to the team, and in place of whom.</summary>
+    readonly Panel _offer = new();
+    readonly VerticalStackPanel _offerButtons = new VerticalStackPanel { Spacing = 14 }.At(SideLeft, Foot);
 
     /// <summary>Whether the player has just decided about a new fighter. The way to the next fight is offered then.</summary>
     bool _leadsOn;
@@ -110,5 +115,73 @@ public sealed partial class TeamController
         draft.Place = proposal.Slot;
         draft.Take(proposal.LineUp);
         ShowAll();
+    }
+
+    /// <summary>Shows who could stand in for whom, and lets the player decide.</summary>
+    /// <returns>What the game advises, and whether Space leaves that alone because of its price.</returns>
+    (Button Answer, bool IsDear) ShowOffer(Proposal proposal, OfferWords words)
+    {
+        const int high = 76;
+        var (ui, who) = (Game.Ui, proposal.Who);
+        var name = TextMarkup.Plain(who.name);
+        var (shown, dressed) = (Tryout.Tell(Game, who), Dressed(proposal.LineUp));
+        var text = ui.Text($"{shown}{words.Tell()}\n{TellHeirs(dressed)}".TrimEnd(), TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, SideWide - 32);
+        // A long text leaves less room for the picture.
+        var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
+        var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
+        about.VerticalAlignment = VerticalAlignment.Top;
+        _offer.Widgets.Clear();
+        _offer.With(Portrait(proposal.Leaver!, isLeaving: true).At(0, 4), Portrait(who).At(HalfWide - 18, 4), about, text.At(0, tall + 108));
+
+        // What the team gains at once, which can be nothing before the training.
+        var gain = Power.Of(Game, dressed) - Power.Of(Game, Stored);
+        var joins = words.Recommends;
+        var way = words.IsToTrain ? words.Entry : null;
+        // The player may prefer the new fighter, whatever the game advises.
+        var join = way is not null
+            ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
+            : Answer($"BRING IN {name.ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
+        var isJoinAdvised = joins || way is not null;
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : ButtonRole.Primary, HalfWide, high);
+        var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, HalfWide, high);
+        test.Tooltip = $"{name} shows {PlayCore.SoloTurns} moves. It costs nothing and pays nothing";
+        _offerButtons.Widgets.Clear();
+        _offerButtons.With(join, new HorizontalStackPanel { Spacing = 14 }.With(keep, test));
+        return isJoinAdvised ? (join, (way ?? words.Training) is { IsDear: true }) : (keep, false);
+
+        // Whoever makes room turns away.
+        Panel Portrait(Fighter fighter, bool isLeaving = false)
+        {
+            const int wide = HalfWide - 18;
+            var words = $"{TextMarkup.Plain(fighter.name)}\n<size=24><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
+            return new Panel { Width = wide, Opacity = isLeaving ? .5f : 1 }.With(
+                new FighterView(Game, fighter, tall) { Width = wide, IsMirrored = isLeaving },
+                ui.Text(words, TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, wide).At(0, tall + 8));
+        }
+
+        string TellJoining()
+        {
+            if (words.Training is { } training) return $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
+            var place = $"IN PLACE OF {TextMarkup.Plain(proposal.Leaver!.name.ToUpperInvariant())}";
+            return gain < 0 ? $"{place}: <color=bad>{gain:N0} POWER</color>" : place;
+        }
+
+        Button Answer(string call, string about, Action take, ButtonRole role)
+        {
+            // Two lines are a little lower, because of the light along the upper edge of the button.
+            var lines = ui.Text($"{call}\n<size=24>{about}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center).At(0, 4);
+            var answer = ui.Button(lines, take, role).Sized(SideWide, 90);
+            answer.Id = call;
+            return answer;
+        }
+    }
+
+    /// <summary>Marks who would be new in a place, who would come there from another one, and in whose place the new fighter can be looked at.</summary>
+    void ShowOfferAt(int slot, Fighter? member, NewcomerOffer offer)
+    {
+        var proposal = offer.Proposal;
+        if (member == proposal.Who) _places[slot].ShowComer(proposal.Leaver!);
+        else if (member != Stored.ElementAt(slot)) _places[slot].ShowMove();
+        else _places[slot].OfferTo(proposal.Who);
     }
 }

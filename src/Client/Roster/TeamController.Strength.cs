@@ -13,7 +13,7 @@ public sealed partial class TeamController
     /// <summary>Seconds for which new power counts up, and stays beside the sum.</summary>
     const float CountingTime = 1.2f, ReadingTime = 4;
 
-    /// <summary>Shows the power of the line-up in view, and how much more or less that is than the stored team has. Whoever is new counts with the gear that is at hand.</summary>
+    /// <summary>Shows the power and the bonuses of the line-up in view, beside those of the stored team. Whoever is new counts with the gear that is at hand.</summary>
     void ShowPower()
     {
         Fighter?[] stored = [.. Stored];
@@ -22,20 +22,24 @@ public sealed partial class TeamController
         var (power, now) = (Power.Of(Game, dressed), Power.Of(Game, stored));
         // How much a training brings is only known once the player has chosen what is trained.
         _power.Text = OpenOffer is { IsShown: true, Proposal: { NeedsTraining: true, Level: var level } } ? $"{PowerName}  {now:N0}  <color=good>more at level {level}"
-            : $"{PowerName}  {power:N0}{(isChanged ? TellMore(power - now) : "")}";
-        _hint.Text = TellHeirs(dressed) is { Length: > 0 } heirs ? $"<color=gold>{heirs}" : "Pick a place, then a fighter. Drag fighters to swap places.";
-        _loss.Text = isChanged ? $"{TrainedSkills.TellLoss(Game, LineUp, stored)}\n{TellLostBonus(stored)}".Trim() : "";
-        // It takes the place of the bonuses.
-        _bonus.Visible = _loss.Text.Length == 0;
+            : $"{PowerName}  {(isChanged ? Compare(power, now) : $"{power:N0}")}";
+        _hint.Text = $"{(isChanged ? TrainedSkills.TellLoss(Game, LineUp, stored) : "")}\n{TellHeirs(dressed)}".Trim() is { Length: > 0 } news ? news
+            : "Pick a place, then a fighter. The bright ones fight well there.";
+        _bonus.Text = (isChanged ? CompareBonuses(stored) : "") is { Length: > 0 } changes ? changes
+            : ElementBonousData() is { Length: > 0 } bonus ? bonus
+            : "<color=quiet>Team bonus: two fighters of the same element, or four different ones.";
     }
 
-    /// <summary>"The team loses Great Mountain: Increase stun Res 25%", for the element bonuses that only the stored team has.</summary>
-    string TellLostBonus(Fighter?[] stored)
+    /// <summary>The element bonuses that only the line-up in view has, and then those that only the stored team has. Empty if they are the same.</summary>
+    string CompareBonuses(Fighter?[] stored)
     {
-        var lost = BonusesOf(stored).Except(BonusesOf(LineUp)).Select(static bonus => $"{bonus.bonusName}: {bonus.bonusDescription}").ToList();
-        return lost.Count == 0 ? "" : $"<color=bad>The team loses</color> {string.Join(", ", lost)}";
+        var (now, before) = (BonusesOf(LineUp), BonusesOf(stored));
+        return $"{Tell("<color=good>New", now.Except(before))}\n{Tell("<color=bad>Gone", before.Except(now))}".Trim();
 
         static List<ElementBonousData> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team));
+
+        static string Tell(string what, IEnumerable<ElementBonousData> bonuses) =>
+            string.Join(", ", bonuses.Select(static bonus => $"{bonus.bonusName}: {bonus.bonusDescription}")) is { Length: > 0 } all ? $"{what}</color>  {all}" : "";
     }
 
     /// <summary>A line-up in which whoever isn't in the stored team wears what is at hand.</summary>
@@ -43,14 +47,16 @@ public sealed partial class TeamController
 
     int PowerOf(Fighter?[] lineUp) => Power.Of(Game, Dressed(lineUp));
 
-    static string TellMore(int more) => $"  <color={(more < 0 ? "bad" : "good")}>{more:+#,0;-#,0;+0}";
+    /// <summary>"12,863  was 12,319"</summary>
+    static string Compare(float power, int before) =>
+        $"<color={(power < before ? "bad" : power > before ? "good" : "gold")}>{power:N0}</color>  <size=26><color=quiet>was {before:N0}";
 
     /// <summary>Counts the power up from what it was, if it was shown.</summary>
     void CountPower(int before)
     {
         var now = Power.Of(Game, Stored);
         if (now <= before) return;
-        Clock.Animate(_power, CountingTime, t => _power.Text = $"{PowerName}  {before + (now - before) * t:N0}{TellMore(now - before)}", Ease.Out,
+        Clock.Animate(_power, CountingTime, t => _power.Text = $"{PowerName}  {Compare(before + (now - before) * t, before)}", Ease.Out,
             () => Clock.After(_power, ReadingTime, ShowPower));
     }
 }

@@ -18,11 +18,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>What the player is changing. Null while the page only shows a team.</summary>
     TeamDraft? _draft;
 
-    /// <summary>The player has come here to change the team, and has done nothing else yet.</summary>
-    bool _opensChanged;
-
-    /// <summary>The team before the last change that was stored. Null if there is nothing to take back.</summary>
-    FormerTeam? _former;
+    /// <summary>Takes back the last change that was stored. Null if there is none.</summary>
+    WayBack? _wayBack;
 
     ITeamUseCase Teams => Game.Backend.Teams;
 
@@ -51,6 +48,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>The line-up in view: what the player changes, or else the team with the new fighter that is offered, or as it is.</summary>
     Fighter?[] LineUp => _draft?.LineUp ?? (_offered is { IsShown: true } offered ? offered.Proposal.LineUp : [.. Stored]);
 
+    /// <summary>Who isn't in the stored team. Their order stays while it is changed, so that nobody moves from under the pointer.</summary>
+    List<Fighter> Bench => [.. Roster.Where(fighter => !Stored.Has(fighter)).OrderByDescending(fighter => (IsNew(fighter), fighter.level, fighter.rarity_id))];
+
     bool IsNew(Fighter fighter) => Game.Advice.IsUndecided(fighter) && !Stored.Contains(fighter);
 
     public override void Start()
@@ -60,7 +60,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (Newcomer is { } newcomer && !Stored.Contains(newcomer)) Welcome(newcomer);
         // Whoever comes from a fight to change the team does that at once.
         else if (ComesFromFight && Teams.getSelectedTeam() is not null) OnOpenTeamSetup();
-        _opensChanged = _draft is not null;
+        _draft?.IsWholeVisit = true;
         if (Newcomer is { } known) MeetStep.Meet(Game, known);
         Game.Session.mintedFighter = null;
     }
@@ -96,145 +96,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (_offered is not null) Game.Advice.Rest();
         DropUnsavedTeam();
     }
-
-    // The teams
-
-    void OnSelectTeam(Team? team)
-    {
-        if (team is not null) Teams.setSelectedTeamId(team.teamId);
-        (_infoSide.Visible, _draft, _opensChanged, _undressed, _former) = (false, null, false, null, null);
-        Game.Outlook.Look();
-        ShowAll();
-    }
-
-    void OnNewTeamClick()
-    {
-        if (!HasRoomForTeam()) return;
-        Teams.AddTempTeam();
-        OnOpenTeamSetup();
-    }
-
-    /// <summary>If the player can't have another team, this says so.</summary>
-    bool HasRoomForTeam()
-    {
-        if (Teams.getTeams().Count < Team.MostTeams) return true;
-        Game.Popups.ShowWarnError($"You can have {Team.MostTeams} teams.");
-        return false;
-    }
-
-    void OnSelectClick()
-    {
-        if (Teams.getSelectedTeam() is { } team) Game.Popups.Ask(() => Teams.SelectTeam(team.teamId, Use), ShowAll);
-    }
-
-    void OnRemoveClick()
-    {
-        if (Teams.getSelectedTeam() is not { } team) return;
-        // The arena follows the current team, but only as long as no team is chosen for it.
-        int[] uses = TeamFor(0) == team.teamId ? [0] : [.. Enumerable.Range(1, Titles.Length - 1).Where(use => TeamFor(use) == team.teamId)];
-        var gone = new RemovedTeam(team, Teams.getTeams().IndexOf(team), uses);
-        Game.Popups.Ask(() => Teams.RemoveTeam(team), () =>
-        {
-            Game.Session.removedTeam = gone;
-            OnSelectTeam(Teams.getSelectedTeam());
-        });
-    }
-
-    /// <summary>The team that was deleted last comes back, with its name and its place, and fights where it fought.</summary>
-    void OnUndoRemoveClick(RemovedTeam gone)
-    {
-        if (!HasRoomForTeam()) return;
-        var (team, teams) = (gone.Team, Teams.getTeams());
-        Game.Popups.Ask(async () =>
-        {
-            if (!teams.Contains(team))
-            {
-                // Somebody of it may have left the club since.
-                team.fighters = [.. team.FighterIds.Select(Game.Session.getFighterById)];
-                await Teams.AddNewTeam(team);
-            }
-            foreach (var use in gone.Uses) await Teams.SelectTeam(team.teamId, use);
-        }, () =>
-        {
-            Game.Session.removedTeam = null;
-            OnSelectTeam(team);
-        });
-    }
-
-    /// <summary>A stored team gets its new name at once, a new team when it is saved.</summary>
-    void ClickEditTeamName() => Game.Popups.OpenInputPopup(new("Edit Team Name", "Enter Team Name", "OK")
-    {
-        Longest = TextQuestion.LongestName,
-        Current = Teams.getSelectedTeam()?.teamName ?? "",
-        Accepts = IsForName,
-    }, typed =>
-    {
-        // The present name can have letters that can't be typed here.
-        var name = string.Concat(typed.Where(IsForName));
-        if (Teams.getSelectedTeam() is not { } team) return;
-        if (team.teamId != Team.NotStored) Game.Popups.Ask(() => Teams.Store(team, name, [.. team.fighters]), ShowAll);
-        else
-        {
-            team.teamName = name;
-            ShowAll();
-        }
-    });
-
-    static bool IsForName(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ';
-
-    /// <summary>Stores a line-up in the selected team, which can be taken back. That also answers what was offered.</summary>
-    /// <param name="leadsOn">The way to the next fight is offered then.</param>
-    /// <param name="news">What is told, before what new members have put on.</param>
-    void Store(Fighter?[] lineUp, bool leadsOn, IEnumerable<string> news, Action onStored)
-    {
-        if (Teams.getSelectedTeam() is not { } team) return;
-        var former = Stored.Any(static member => member is not null) ? new FormerTeam(Game, team) : null;
-        var before = Stored.ToList();
-        // What the power on the screen has counted.
-        var shares = GearShare.AmongComers(Game, lineUp, before);
-        var worn = new List<string>();
-        Game.Popups.Ask(async () =>
-        {
-            await Teams.Store(team, team.teamName, lineUp);
-            worn = shares.ConvertAll(share => GearStep.Tell(Game, share));
-            await new WornGear(Game).With(shares).PutOn();
-            // Otherwise a place would look empty until they are drawn in their new gear.
-            await Game.Films.Prepare(Teams.getSelectedTeam()!.fighters.OfType<Fighter>().Select(FighterLooks.Of));
-        }, () =>
-        {
-            (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
-            Game.Advice.Rest();
-            OnSelectTeam(team);
-            _former = former;
-            if (lineUp.FirstOrDefault(member => member is not null && !before.Has(member)) is { } comer) Favourites.Add(Game, comer.fighter_id);
-            ShowAll();
-            onStored();
-            Game.Popups.ShowNotice([.. news, .. worn]);
-        });
-    }
-
-    /// <summary>Takes back what was changed last: what everybody wears, or else the team.</summary>
-    void OnUndoClick()
-    {
-        if (_undressed is { } gear) Return(gear.PutOn, _former, "The gear is back where it was");
-        else if (_former is { } team) Return(team.Return, null, "Your old team is back");
-
-        void Return(Func<Task> back, FormerTeam? former, string told) => Game.Popups.Ask(back, () =>
-        {
-            Game.Sound.PlaySFX("UI_EQUIP");
-            OnSelectTeam(Teams.getSelectedTeam());
-            _former = former;
-            ShowWayOn();
-            Game.Popups.ShowNotice(told);
-        });
-    }
-
-    void DropUnsavedTeam()
-    {
-        if (Teams.getSelectedTeam() is { teamId: Team.NotStored } team) Teams.RemoveTeamInSession(team);
-    }
-
-    // One team
 
     void OnOpenTeamSetup()
     {
@@ -334,7 +195,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnCancelClick()
     {
         // The player goes back to where the change has begun.
-        var isDone = _opensChanged && IsUsed;
+        var isDone = _draft?.IsWholeVisit == true;
         var isStored = Teams.getSelectedTeam() is { teamId: not Team.NotStored };
         DropUnsavedTeam();
         if (isDone) GoOut();

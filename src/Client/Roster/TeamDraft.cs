@@ -12,6 +12,9 @@ sealed class TeamDraft(IEnumerable<Fighter?> members)
     /// <summary>The place to which the next chosen fighter comes.</summary>
     public int Place { get; set; } = Team.Size - 1;
 
+    /// <summary>The player has come to the screen for this, and leaves with it.</summary>
+    public bool IsWholeVisit { get; set; }
+
     /// <summary>AUTO FILL has made the line-up as it is. The player's own may have been better, and was stored nowhere.</summary>
     public bool IsFilled => _filling is var (_, after) && LineUp.SequenceEqual(after);
 

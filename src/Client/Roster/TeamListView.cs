@@ -8,7 +8,9 @@ namespace Dorvane.Client.Roster;
 /// <summary>The player's teams, one row each, and room for another. A click only chooses the team that the screen shows.</summary>
 public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? onNew = null) : VerticalStackPanel
 {
-    const int Wide = 508, Face = 102, Step = 119;
+    public const int Wide = 508;
+
+    const int Face = 102, Step = 119;
 
     static readonly string[] Uses = ["IN USE", "ATTACKS", "DEFENDS"];
 
@@ -35,7 +37,7 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
         if (onNew is null) return;
         var ui = game.Ui;
         var another = ui.Tile(new HorizontalStackPanel { Spacing = 16 }.Centered().Middle()
-            .With(ui.IconImage("ui/plus", 48).Middle(), ui.Text("NEW TEAM", TextStyles.Button).Middle()), onNew, Wide, 100);
+            .With(ui.IconImage("ui/plus", 48).Middle(), ui.Text("NEW TEAM", TextStyles.Button).Middle()), onNew, Wide, 76);
         another.Id = "NEW";
         Widgets.Add(another);
     }

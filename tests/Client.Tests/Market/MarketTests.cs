@@ -119,10 +119,7 @@ public sealed class MarketTests(ScreenFixture screen)
     {
         var session = player.Game.Session;
         var (first, second) = (session.fighters![0].fighter_id, session.fighters[1].fighter_id);
-        player.Click($"Fighter {first}");
-        // A fighter can't be both masters.
-        player.Click($"Fighter {first}");
-        Assert.False(player.Sees("RARITY"));
+        // Two masters are chosen already, and a fighter can't be both.
         player.Click($"Fighter {second}");
         foreach (var rate in (string[])["35%", "50.04%", "0.64%"]) Assert.True(player.Sees(rate));
 
@@ -216,7 +213,8 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Widgets().Any(static widget => widget.Id == "RECRUIT AGAIN" && widget.Parent.Enabled));
         player.Click("RECRUIT AGAIN");
         player.WaitForScene("Recruit");
-        Assert.True(player.Sees("Has trained 2/3 recruits") && player.Sees("Choose one on the left"));
+        // Somebody else takes his place.
+        Assert.True(player.Sees("Has trained 2/3 recruits") && !player.Sees("Choose one on the left"));
     });
 
     /// <summary>Two masters with a generation cost DV. Whoever has none gets a mercenary proposed.</summary>
@@ -246,7 +244,6 @@ public sealed class MarketTests(ScreenFixture screen)
         foreach (var founder in player.Game.Session.fighters!.Take(3).ToList()) player.Change(founder, "generation_id = 3, rarity_id = 3");
         player.Game.SceneChanger.LoadScene("Recruit");
         player.WaitForScene("Recruit");
-        player.Click("CHOOSE FOR ME");
         player.Picture($"recruit chosen {withMercenary}", after: .5f);
         Assert.Equal(withMercenary, player.Sees(" / 1,000"));
     });

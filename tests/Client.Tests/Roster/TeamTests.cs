@@ -114,7 +114,7 @@ public sealed class TeamTests(ScreenFixture screen)
         }
         Assert.True(followed > 1);
 
-        // "POWER", the sum, and how much more that is.
+        // "POWER", the sum, and what it was.
         string[] Offered() => player.Texts.First(static text => text.StartsWith("POWER  ", StringComparison.Ordinal)).Split("  ");
     });
 
@@ -523,7 +523,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("CHANGE");
         Assert.False(player.Sees("weaker than"));
         player.Click("Remove 3");
-        player.WaitFor(() => player.Texts.Any(static text => text.StartsWith("POWER", StringComparison.Ordinal) && text.Contains("  -", StringComparison.Ordinal)));
+        player.WaitFor(() => player.Texts.Any(static text => text.StartsWith("POWER", StringComparison.Ordinal) && text.Contains("  was ", StringComparison.Ordinal)));
         player.Click("CANCEL");
         Assert.Equal(members, Stored(player)[0].FighterIds);
 

@@ -69,13 +69,6 @@ public sealed class TeamAdvice(GameHost game)
     internal Proposal Fit(Fighter comer, Fighter?[] team, Fighter? leaver = null) =>
         Recall($"{comer.fighter_id} {leaver?.fighter_id}", team, () => FindFit(comer, team, leaver)).Renew(game);
 
-    /// <summary>The whole club, those first who do most in a place.</summary>
-    internal List<Fighter> For(int place)
-    {
-        Renew();
-        return [.. (game.Session.fighters ?? []).OrderBy(fighter => fighter.IsMisplacedAt(place)).ThenByDescending(fighter => _bare.Of(fighter))];
-    }
-
     /// <summary>The best change of a line-up.</summary>
     /// <param name="team">The team as it is stored.</param>
     /// <param name="counts">Who can be named.</param>

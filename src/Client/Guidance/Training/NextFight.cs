@@ -11,7 +11,7 @@ static class NextFight
         if (Challenge.Of(game) is not { } next) return null;
         // In a tournament, the club sends its own team.
         var title = next.Battle.GetStage(game) is { isTournament: true } || !isNew ? next.Title : "TRY IT IN";
-        var button = game.Ui.Button(game.Ui.Text($"<size=24>{title}</size>\n{next.Name}", TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
+        var button = game.Ui.Button(game.Ui.Text($"<size=24>{title}</size>\n{next.Name}", TextStyles.Button with { Size = 30 }, TextAlign.Center).At(0, 4), () =>
         {
             leave?.Invoke();
             next.Choose(game);

@@ -6,7 +6,10 @@ using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>A few blows that cost and pay nothing, in which the player gets to know somebody new: only this fighter acts, and can use every card at once. They end on the team screen, which tells what they have shown, and where the player then decides.</summary>
+/// <summary>
+/// A short fight that costs and pays nothing, in which the player tries out a new fighter. Only this fighter acts, and can use every card at once.
+/// Afterwards, the team screen lists the skills that were used, and the player decides there.
+/// </summary>
 static class Tryout
 {
     const string Street = "STG001_1";
@@ -25,7 +28,7 @@ static class Tryout
         game.SceneChanger.LoadScene("Play", over: "TeamSetup");
     }
 
-    /// <summary>The others only watch, so the fighter stands where most of its blows work. It keeps the place that the team would give it if that is as good.</summary>
+    /// <summary>The team with the new fighter where most of its attacks work. If the proposed place is as good, it stays there.</summary>
     static List<Fighter> PlaceWell(GameHost game, Proposal proposal)
     {
         List<Fighter> team = [.. proposal.LineUp.OfType<Fighter>()];
@@ -36,7 +39,7 @@ static class Tryout
         return team;
     }
 
-    /// <summary>"Juno has shown Quick Jab (12 DMG), Flood (61 DMG)." Empty if the last fight was no trial of this fighter.</summary>
+    /// <summary>"Juno has shown Quick Jab (12 DMG), Flood (61 DMG)." Empty if this fighter wasn't tried out in the last fight.</summary>
     public static string Tell(GameHost game, Fighter who)
     {
         if (game.LastBattle is not { Battle.Soloist: { } soloist, Deeds: { Count: > 0 } deeds } || soloist.fighter_id != who.fighter_id) return "";

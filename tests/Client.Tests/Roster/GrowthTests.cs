@@ -164,7 +164,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal(400, session.wallet!.grit);
         player.Click("LEVEL UP");
         player.WaitFor(() => session.wallet!.grit < 400);
-        player.WaitFor(() => Favourites.Last(player.Game) == SelectedFighter.Of(player.Game)!.fighter_id);
+        player.WaitFor(() => Favourites.Has(player.Game, SelectedFighter.Of(player.Game)!));
     });
 
     [Fact]

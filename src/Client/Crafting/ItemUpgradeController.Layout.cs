@@ -148,7 +148,7 @@ public sealed partial class ItemUpgradeController
         _use.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
         if (helped.Count == 0)
         {
-            rows.Widgets.Add(ui.Text($"Nothing here helps your team. It sells for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
+            rows.Widgets.Add(ui.Text($"Your team has better already. It sells for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
             yield break;
         }
         var examples = new VerticalStackPanel { Spacing = 8 };

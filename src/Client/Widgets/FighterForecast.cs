@@ -94,9 +94,9 @@ public sealed class FighterForecast
     /// <summary>All attacks that get stronger: "Rampage 12-19 › 15-24".</summary>
     public IReadOnlyList<string> HarderBlows => [.. ChangedBlows.Where(static blow => blow.IsHarder).Select(static blow => blow.Text)];
 
-    /// <summary>What the attacks that need no spirit do on average.</summary>
-    public IEnumerable<(string Name, float Before, float Now)> UsualDamage =>
-        BlowsOf(_now).Zip(BlowsOf(_then)).Take(_now.skillList.Count(static skill => skill.maxDamage > 0)).Select(static pair => (pair.First.Name, (pair.First.Low + pair.First.High) / 2f, (pair.Second.Low + pair.Second.High) / 2f));
+    /// <summary>The least damage of the attacks that need no spirit.</summary>
+    public IEnumerable<(string Name, int Before, int Now)> LeastDamage =>
+        BlowsOf(_now).Zip(BlowsOf(_then)).Take(_now.skillList.Count(static skill => skill.maxDamage > 0)).Select(static pair => (pair.First.Name, pair.First.Low, pair.Second.Low));
 
     /// <summary>Includes attacks that get weaker.</summary>
     IEnumerable<(bool IsHarder, string Text)> ChangedBlows => BlowsOf(_now).Zip(BlowsOf(_then)).Where(static pair => pair.First != pair.Second).Select(static pair =>

@@ -18,7 +18,7 @@ static class Legends
     [
         .. (game.Session.userQuests ?? []).Where(static quest => quest is { fighter_rarity: (int)Fighter.Rarity.Legendary, is_completed: false })
             .GroupBy(static quest => quest.mission_type).Select(static same => same.MinBy(static quest => quest.total_sub_task)!)
-            .OrderBy(static quest => quest.total_sub_task - quest.completed_sub_tasks).ThenByDescending(static quest => quest.mission_type == Mission.BeatStage),
+            .OrderByDescending(static quest => (float)quest.completed_sub_tasks / quest.total_sub_task),
     ];
 
     /// <summary>"Win 120 stars"</summary>

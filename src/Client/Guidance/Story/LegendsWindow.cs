@@ -33,7 +33,6 @@ static class LegendsWindow
                     new StepBar(ui, BarSteps * quest.completed_sub_tasks / quest.total_sub_task, BarSteps, BarWide)));
             var tile = ui.Tile(row, () => Leave(() => Legends.Prepare(game, quest)), Wide, High);
             (tile.Id, tile.Padding) = (quest.quest_name, default);
-            ui.Choose(tile, ways.Widgets.Count == 0);
             ways.Widgets.Add(tile);
         }
         game.Screen.Open(ui.Window(Legends.Aim, Wide, faces,

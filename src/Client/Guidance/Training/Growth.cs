@@ -139,7 +139,7 @@ sealed class Growth(GameHost game, Clock clock)
                 else if (level is null) Figure.AnimateTraining();
                 else Figure.AnimateLevelUp();
                 Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}",
-                    [FewerBlows.Tell(game, (low + high) / 2f, (newLow + newHigh) / 2f), SkillWords.Compare(skill, ready, trained, now)], isFelt: isFelt);
+                    [FewerBlows.Tell(game, low, newLow), SkillWords.Compare(skill, ready, trained, now)], isFelt: isFelt);
             });
         }, refused, Refusal);
 

@@ -30,7 +30,7 @@ static class TrainingShow
         {
             if (stage.Parent is null) return;
             hero.AnimateTraining();
-            var fewer = harder.Added > 0 ? FewerBlows.Tell(game, (harder.Total - harder.Added) / 2f, harder.Total / 2f) : "";
+            var fewer = FewerBlows.Tell(game, trained[0].Least.Before, trained[0].Least.Now);
             var lines = trained.Select(one => one == trained[0] ? one.Gain : $"<color=gold>{one.Skill.name}</color>  {one.Gain}");
             var sign = new GainSign(game, game.Clock, SignWide, $"{skill.name.ToUpperInvariant()}  LV. {skill.level + 1}", lines.Prepend(fewer)) { Stays = true };
             stage.Widgets.Add(new Panel { Width = SignWide }.Centered().FromBottom(SignBottom).With(sign));

@@ -1,7 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Tables;
-using static Dorvane.Rules.Tables.ElementBonousData;
 
 namespace Dorvane.Client.Widgets;
 
@@ -65,10 +63,6 @@ public sealed class SkillDetail(GameHost game, Character fighter, SkillCore.Skil
 
         var artifact = fighter.fighter?.GetArtifactAtSkill(shown.ID, game.Content) is { } worn && worn.effect?.Changes(shown) == true ? worn : null;
         if (artifact is not null) rows.Widgets.Add(ui.Text($"<color=good>{artifact.name}:</color> {ItemWindow.NameSkill(artifact.description, shown)}", TextStyles.Body, wraps: width));
-
-        // In another team, the same skill would have other numbers.
-        foreach (var bonus in MasterElementData.GetElementBonusDescription(fighter.teamElements).Where(static bonus => bonus.bonusDetails.Any(static detail => detail.bonusType == BonusType.ATTACK)))
-            if (shown.maxDamage > 0 || shown.HealsOthers) rows.Widgets.Add(ui.Text($"<color=good>{bonus.bonusName}</color> in your team: {bonus.bonusDescription}", TextStyles.Body, wraps: width));
 
         var limits = new List<string>();
         var used = fighter.skillUseCount.GetValueOrDefault(shown.ID);

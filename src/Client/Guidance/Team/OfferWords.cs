@@ -58,7 +58,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
-    string TellChange() => proposal.NeedsTraining ? $"At level {proposal.Level}, {_name} can make your team stronger in place of {_leaver}." : $"{_name} in place of {_leaver}";
+    string TellChange() => proposal.NeedsTraining ? $"At level {proposal.Level}, {_name} can make your team stronger in place of {_leaver}." : "";
 
     /// <summary>"240 GRIT missing for level 4. The Street 09 pays 120 GRIT."</summary>
     string TellPrice() => Lack is not { } lack ? "" : $"<color=gold>{LevelPrice.TellLack(Price)}</color> missing for level {_comer.level + 1}. {PaySource.Of(game, lack, Price).Text}";

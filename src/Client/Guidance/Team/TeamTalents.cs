@@ -12,13 +12,13 @@ static class TeamTalents
         ("healing", static skill => skill.HealsOthers),
         ("somebody who shields others", FighterWords.Protects),
         ("a blow that hits all", static skill => skill.maxDamage > 0 && skill.positionSkillTarget == "cccc"),
-        ("stuns", static skill => skill.Stuns),
-        ("pushes", static skill => skill.Pushes),
-        ("poison", static skill => FighterWords.Brings(skill, Buff.BuffType.Poisoned)),
+        ("blows that stun", static skill => skill.Stuns),
+        ("blows that push", static skill => skill.Pushes),
+        ("blows that poison", static skill => FighterWords.Brings(skill, Buff.BuffType.Poisoned)),
         ("blows that weaken", static skill => FighterWords.Brings(skill, Buff.BuffType.Weakened, Buff.BuffType.AttackDown, Buff.BuffType.Dazed, Buff.BuffType.Blinded)),
     ];
 
-    /// <summary>"Your team gains healing, but loses stuns." Empty if both teams can do the same.</summary>
+    /// <summary>"Your team gains healing, but loses blows that stun." Empty if both teams can do the same.</summary>
     /// <param name="power">How much more of it the later team has. It is only told where no talent says more.</param>
     public static string Compare(GameHost game, IEnumerable<Fighter?> then, IEnumerable<Fighter?> now, int power = 0)
     {

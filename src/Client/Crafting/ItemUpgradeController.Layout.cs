@@ -148,7 +148,7 @@ public sealed partial class ItemUpgradeController
         _use.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
         if (helped.Count == 0)
         {
-            rows.Widgets.Add(ui.Text($"Nothing here helps your team. It sells for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
+            rows.Widgets.Add(ui.Text($"Your team has better already. It sells for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
             yield break;
         }
         var examples = new VerticalStackPanel { Spacing = 8 };
@@ -200,7 +200,7 @@ public sealed partial class ItemUpgradeController
         if (recipe.MakesClothes) rows.Widgets.Add(Line("Clothes", "ui/bag", 100));
         else rows.With(Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Stones", "socket/1", recipe.oc_stone_rate));
         if (recipe.mitable is not null) rows.Widgets.Add(ui.Text("<color=#75F94D>[Mintable]</color>", TextStyles.Body));
-        var isFirst = Materials.IsFirstWork(Game);
+        var isFirst = Game.Session.userStatus is { IsNewToCrafting: true };
         // Otherwise nobody would know why later works have other chances.
         var isBetterOnce = isFirst && recipe.RarityRates.Any(static one => one is { Rarity: Fighter.Rarity.Common, Rate: > 0 });
         rows.Widgets.Add(ui.Text(isBetterOnce ? "<color=gold>Your first one is never Common" : "RARITY", TextStyles.Small));

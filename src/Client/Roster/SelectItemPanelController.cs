@@ -109,7 +109,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         {
             OwnChoice.Save(game, fighter, slot, item);
             Done("UI_EQUIP");
-            OnWorn?.Invoke(item.item_name + Growth.TellPower(useless.Length > 0 ? 0 : forecast.Power), gains, isFelt);
+            OnWorn?.Invoke(item.item_name, gains, isFelt);
         }, useless.Length > 0 ? ButtonRole.Normal : ButtonRole.Primary, isPossible: refusal.Length == 0);
     }
 

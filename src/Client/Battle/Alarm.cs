@@ -47,10 +47,9 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
     {
         _danger = null;
         if (play.IsOn) return;
-        var next = fighter.Core.IsLesson ? null : Danger.Find(fighter);
         // An enemy right behind the next one can be the one who matters.
-        var danger = next ?? (fighter.Core.IsLesson ? null : Danger.Of(coming.Next));
-        if (danger is not null && (play.Rescue is not { } rescue || rescue.Victim == danger.Victim))
+        var (next, later) = fighter.Core.IsLesson ? default : (Danger.Find(fighter), Danger.Of(coming.Next));
+        if ((next ?? later) is { } danger && (play.Rescue is not { } rescue || rescue.Victim == danger.Victim))
         {
             // Later, much is only made of a blow for which somebody has taken aim.
             var asks = FirstStreets.Include(fighter.Core) || danger.IsAimed;
@@ -63,7 +62,7 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
                 explanations.Call = call + adviser.Danger.Tell(danger);
             }
         }
-        else if (coming.GreatHeal is { Restored: { } patient } heal) TellHeal(heal, patient, call);
+        else if (play.Rescue is null && coming.GreatHeal is { Restored: { } patient } heal) TellHeal(heal, patient, call, isCalled);
         if ((Foretold ?? _danger) is not var (striker, skill, victim) || world.Find(striker) is not { } body || world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
         // That automatic play has stopped is said already, and whom it is about. The lesson has words of its own.
@@ -72,12 +71,12 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
     }
 
     /// <summary>"White gives Black 104 HP back. Beat or stun White first!"</summary>
-    void TellHeal(ComingTurn heal, Character patient, string call)
+    void TellHeal(ComingTurn heal, Character patient, string call, bool isCalled)
     {
         var (healer, name, round) = (heal.Striker, world.NameOf(heal.Striker), heal.Striker.Core.round);
         var points = $"<color=gold>{heal.Skill!.skillProcess.ForeseeHeal(healer, patient)} HP back</color>";
         explanations.Call = $"{call}{name} {(patient == healer ? "gets" : $"gives {world.NameOf(patient)}")} {points}. Beat or stun {name} first!";
-        if (_announced == (healer, round)) return;
+        if (isCalled || _announced == (healer, round)) return;
         _announced = (healer, round);
         news.Announce($"{name} HEALS{(patient == healer ? "" : " " + world.NameOf(patient))}!".ToUpperInvariant(), WarningTime, Palette.Red);
     }

@@ -37,7 +37,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     public List<Character> Patients { get; init; } = [];
 
     /// <summary>Who gets so much back that the team's last blows were for nothing. Null if nobody does.</summary>
-    public Character? Restored => Patients.Find(patient => Skill!.skillProcess.ForeseeHeal(Striker, patient) >= GreatHeal * patient.maxHP);
+    public Character? Restored => Patients.Find(patient => patient.IsStanding && Skill!.skillProcess.ForeseeHeal(Striker, patient) >= GreatHeal * patient.maxHP);
 
     /// <summary>Which other fighter it is for. Null if it is for several, or for the striker itself.</summary>
     public Character? Receiver { get; init; }

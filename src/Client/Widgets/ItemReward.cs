@@ -95,7 +95,7 @@ public sealed class ItemReward : Panel
     /// <summary>Says what was in a box, in place of what could be in it.</summary>
     public void TellContent(IReadOnlyList<Item> things)
     {
-        _about.Text = string.Join(", ", things.Select(ItemWords.Count));
+        _about.Text = string.Join(", ", things.OrderByDescending(static thing => thing.rarity).Select(ItemWords.Count));
         FitAbout();
     }
 

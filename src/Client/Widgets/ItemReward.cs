@@ -129,7 +129,7 @@ public sealed class ItemReward : Panel
     /// <summary>A high line has a large picture, with the name below the amount.</summary>
     void FitTile(int wide, int high)
     {
-        const int half = 24;
+        const int half = 20;
         var picture = Math.Min(LargestPicture * 3 / 4, high - 24);
         SizePicture(picture);
         var left = picture + 18;

@@ -141,19 +141,15 @@ public sealed partial class LobbyController
         return button;
     }
 
-    /// <summary>In the first district, the modes beside the adventure are open, but quiet.</summary>
+    /// <summary>The modes beside the adventure are quieter than it.</summary>
     Panel Card(Mode mode)
     {
-        const float depth = .48f, opacity = .85f;
+        const float depth = .42f;
         var (name, isOpen) = (mode.Name.ToUpperInvariant(), Novelty.OtherModes.IsOpen(Game));
         var words = Game.Ui.Text(isOpen ? $"{name}\n<size=24>{Tell(mode)}" : name, TextStyles.SmallButton, wraps: CardWide - CardWords - 8);
         var content = new Panel().With(Game.Ui.Panel(Game.Ui.Frames.Inset, 6).With(new FaceView(Game, mode.Face, FaceSize - 12)).At(10, 0).Middle(), words.At(CardWords, 0).Middle());
         var button = ModeButton(mode, content, mode == Quick ? () => QuickBattle.Open(Game) : () => Go(mode.Scene)).Sized(CardWide, CardHigh);
-        if (!isOpen)
-        {
-            Game.Ui.Paint(button, Color.Lerp(mode.Color, Palette.Ink, depth));
-            content.Opacity = opacity;
-        }
+        Game.Ui.Paint(button, Color.Lerp(mode.Color, Palette.Ink, depth));
         if (mode != Quick) return new Panel().With(button, About(mode).At(0, 4).FromRight(4));
         content.Widgets.Add(QuickPrice().At(0, 4).FromRight(10));
         return new Panel().With(button);

@@ -169,17 +169,17 @@ public sealed partial class ItemUpgradeController
             new FaceView(Game, FighterLooks.Of(fighter), size), Game.Ui.Text(TextMarkup.Plain(fighter.name), TextStyles.Body).Middle());
     }
 
-    /// <summary>The ways to the missing materials, the shortest first: what the market sells, and a stage that can bring them.</summary>
+    /// <summary>The ways to the missing materials, the cheapest first: a stage that can bring them, and what the market sells.</summary>
     List<Button> FindWays(Recipe recipe)
     {
         List<Button> ways = [];
+        if (Materials.FindSource(Game, recipe) is var (material, stage))
+            Add("FIND IT", $"WIN {material.Name.ToUpperInvariant()}S", stage.stageName, () => GoTo(stage)).Tooltip = $"One victory in {stage.itemRewards.Count} brings some";
         if (Materials.FindOffer(Game, recipe, _products) is { items: [var first, ..] } offer && offer.Price() is var (currency, price))
         {
             var name = offer.items.Count == 1 ? ItemWords.Count(Unveiling.Thing(Game, first.item_id, (int)(first.amount ?? 1))) : offer.product_name;
             Add("BUY", $"BUY {name.ToUpperInvariant()}", $"{price:N0} {currency}", () => ImgItemInfoPanel.Open(Game, offer, reason: "", canAsk: true, () => Buy(offer)));
         }
-        if (Materials.FindSource(Game, recipe) is var (material, stage))
-            Add("FIND IT", $"WIN {material.Name.ToUpperInvariant()}S", stage.stageName, () => GoTo(stage)).Tooltip = $"One victory in {stage.itemRewards.Count} brings some";
         var materials = Materials.Of(Game, recipe).ToList();
         if (ways.Count == 0) ways.Add(PaySource.Of(Game, materials.Find(static material => !material.IsMet)!, materials).MakeButton(Game, MainWide, BenchHigh - 2 * Edge));
         return ways;

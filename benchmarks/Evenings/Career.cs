@@ -38,7 +38,8 @@ sealed class Career(ulong seed)
     /// <param name="Spares">The things to wear that lie unused.</param>
     /// <param name="Stronger">The share of fights that the team wins against itself as it was before.</param>
     /// <param name="Rarity">That of the team's members on average: 1 for common ones, 5 for legends.</param>
-    public sealed record Evening(int Number, int Fights, int Lost, Upkeep.Gains Gains, int Spares, int Stage, Wallet Left, int Tokens, double Stronger, double Rarity);
+    /// <param name="Legends">The classes of which the player has a legend.</param>
+    public sealed record Evening(int Number, int Fights, int Lost, Upkeep.Gains Gains, int Spares, int Stage, Wallet Left, int Tokens, double Stronger, double Rarity, int Legends);
 
     readonly Dice _dice = new(seed);
 
@@ -93,7 +94,8 @@ sealed class Career(ulong seed)
                     _account.Team.Sum(static one => one.equipments!.Count), _account.Fighters.Count, _upkeep.MissingForSkill));
         }
         Evenings.Add(new(Evenings.Count + 1, fights, _lost - lost, _upkeep.SoFar - before, _upkeep.Spares, _account.Status.stage_index, _account.Wallet, _account.Status.pvp.pvp_token,
-            Sparring.Try(ContentTable.Content, BalanceReport.Settings, _account.Team, team, FightsWithItself), _account.Team.Average(static one => one.rarity_id)));
+            Sparring.Try(ContentTable.Content, BalanceReport.Settings, _account.Team, team, FightsWithItself), _account.Team.Average(static one => one.rarity_id),
+            _account.Fighters.Where(static one => one.rarity_id >= (int)Fighter.Rarity.Legendary).DistinctBy(static one => one.class_id).Count()));
         _account.Clock.Pass(24 * 3600 - (HourOfPlay - left));
     }
 

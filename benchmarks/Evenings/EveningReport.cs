@@ -22,14 +22,14 @@ static class EveningReport
                 + $"{own.Average(visit => visit.Minutes),8:0.0} {Server.Stages.StageCatalogue.Find(place.Stage)!.qelReward / own.Average(visit => visit.Minutes),13:0}"
                 + $"{(careers.SelectMany(static career => career.Prizes).Where(prize => prize.Stage == place.Stage).ToList() is { Count: > 0 } prizes ? prizes.Average(static prize => prize.IsWorn ? 1 : 0) : null),14:0%}");
         }
-        Console.WriteLine("\nevening  fights  lost  levels (least)  skills (least)  fighters  put on (least)  new kinds (least)  crafted  sold  spare  stage  stronger (least)  rarity  "
+        Console.WriteLine("\nevening  fights  lost  levels (least)  skills (least)  fighters  put on (least)  new kinds (least)  crafted  sold  spare  stage  stronger (least)  rarity  legends "
             + " QEL  GRIT    DV  rubies  tokens   left over, in the middle and at most");
         foreach (var evening in careers.SelectMany(static career => career.Evenings).GroupBy(evening => evening.Number).OrderBy(evening => evening.Key))
         {
             string New(Func<Upkeep.Gains, int> of) => $"{evening.Average(one => of(one.Gains)):0.0} ({evening.Min(one => of(one.Gains))})";
             string Left(Func<Career.Evening, double> of) => $"{Middle(evening.Select(of)):0}/{evening.Max(of):0}";
             Console.WriteLine($"{evening.Key,7} {evening.Average(one => one.Fights),7:0} {evening.Average(one => one.Lost),5:0.0} {New(one => one.Levels),11} {New(one => one.Skills),15} {evening.Average(one => one.Gains.Fighters),9:0.0} {New(one => one.Worn),15} {New(one => one.Kinds),18} "
-                + $"{evening.Average(one => one.Gains.Crafted),8:0.0} {evening.Average(one => one.Gains.Sold),5:0} {evening.Average(one => one.Spares),6:0} {evening.Average(one => one.Stage),6:0.0} {$"{evening.Average(one => one.Stronger):0%} ({evening.Min(one => one.Stronger):0%})",17} {evening.Average(one => one.Rarity),7:0.0}   "
+                + $"{evening.Average(one => one.Gains.Crafted),8:0.0} {evening.Average(one => one.Gains.Sold),5:0} {evening.Average(one => one.Spares),6:0} {evening.Average(one => one.Stage),6:0.0} {$"{evening.Average(one => one.Stronger):0%} ({evening.Min(one => one.Stronger):0%})",17} {evening.Average(one => one.Rarity),7:0.0} {evening.Average(one => one.Legends),8:0.0}   "
                 + $"{Left(one => one.Left.qel),11} {Left(one => one.Left.grit),11} {Left(one => one.Left.dv),9} {Left(one => one.Left.ruby),10} {Left(one => one.Tokens),9}");
         }
         PrintFriends(careers);

@@ -1,10 +1,25 @@
 using Dorvane.Client.Guidance;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Arena;
 
 /// <summary>What the next victories in the arena are good for.</summary>
 static class ArenaOutlook
 {
+    /// <summary>The number of victories that lead to a new rank.</summary>
+    const int Stars = 4;
+
     /// <summary>"2 victories: Gold I brings an epic fighter". Empty in the highest rank.</summary>
-    public static string Tell(GameHost game) => Goal.OfArena(game) is { Left.Length: > 0 } next ? $"{next.Left}: <color=gold>{next.Name}</color> {next.Text}" : "";
+    public static string Tell(GameHost game)
+    {
+        var score = game.Session.userStatus?.pvp.pvp_score ?? 0;
+        var division = MasterRankData.GetDivision(score);
+        if (division == MasterRankData.rankLevel.Count) return "";
+        var (rank, next) = (MasterRankData.GetRank(division), MasterRankData.GetRank(division + 1));
+        // Only some ranks pay more than the one before.
+        var prize = game.Session.userQuests?.Find(quest => quest is { mission_type: Mission.Rank, is_completed: false } && quest.total_sub_task == division + 1) is { } quest ? $"brings {EventPrize.Tell(quest)}"
+            : next.Tokens > rank.Tokens ? $"pays {next.Tokens} tokens a victory" : "is your next rank";
+        return $"{Phrases.Count(Stars - MasterRankData.GetStar(score), "victory", "victories")}: <color=gold>{next.rankName}</color> {prize}";
+    }
 }

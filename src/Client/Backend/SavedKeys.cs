@@ -96,7 +96,7 @@ static class SavedKeys
     /// <summary>The ids and levels of all fighters when the player last decided who of them fights.</summary>
     public static string KnownClub(IGameSession session) => session.getUserId() + "_KNOWN_CLUB";
 
-    /// <summary>The id of the fighter whom the player has trained, armed or brought into the team last.</summary>
+    /// <summary>The ids of the fighters whom the player has trained, armed or brought into the team last.</summary>
     public static string LastRaised(IGameSession session) => session.getUserId() + "_LAST_RAISED";
 
     /// <summary>The id of the thing that the player has put on a fighter in this slot.</summary>

@@ -2,8 +2,8 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Calls the player to a coming blow that costs a star, or in the arena somebody's last HP, and says how it went.</summary>
-sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcements news, Explanations explanations, Adviser adviser, PlayerChoice choices)
+/// <summary>Calls the player to a coming blow that costs a star, or in the arena somebody's last HP, and says how it went. A great heal of an enemy is told in the same way.</summary>
+sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcements news, Explanations explanations, Adviser adviser, PlayerChoice choices, ComingBlow coming)
 {
     /// <summary>How long a warning is shown, in seconds.</summary>
     public const float WarningTime = 1.1f;
@@ -16,6 +16,9 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
     /// <summary>The blow that the player has to answer in this turn.</summary>
     Danger? _danger;
     FighterBody? _threatened;
+
+    /// <summary>The enemy whose great heal has been announced, and in which round.</summary>
+    (Character? Healer, int Round) _announced;
 
     /// <summary>Lies over the field.</summary>
     public ShowLayer Root => _peril.Root;
@@ -44,24 +47,38 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
     {
         _danger = null;
         if (play.IsOn) return;
-        if (!fighter.Core.IsLesson && Danger.Find(fighter) is { } danger && (play.Rescue is not { } rescue || rescue.Victim == danger.Victim))
+        // An enemy right behind the next one can be the one who matters.
+        var (next, later) = fighter.Core.IsLesson ? default : (Danger.Find(fighter), Danger.Of(coming.Next));
+        if ((next ?? later) is { } danger && (play.Rescue is not { } rescue || rescue.Victim == danger.Victim))
         {
             // Later, much is only made of a blow for which somebody has taken aim.
             var asks = FirstStreets.Include(fighter.Core) || danger.IsAimed;
             var canAnswer = danger.FindAnswers(fighter).Count > 0;
-            if (asks && canAnswer) _danger = danger;
+            if (asks && canAnswer) _danger = next;
             // Everybody sees what an enemy holds over its head, also whoever can't help.
-            if (danger.IsAimed || canAnswer && (asks || fighter.Core.IsLastWave || call.Length > 0))
+            if (danger.IsAimed || canAnswer && (asks || danger.CostsStar || fighter.Core.Kind.IsArena || call.Length > 0))
             {
                 choices.Face(danger);
                 explanations.Call = call + adviser.Danger.Tell(danger);
             }
         }
+        else if (play.Rescue is null && coming.GreatHeal is { Restored: { } patient } heal) TellHeal(heal, patient, call, isCalled);
         if ((Foretold ?? _danger) is not var (striker, skill, victim) || world.Find(striker) is not { } body || world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
         // That automatic play has stopped is said already, and whom it is about. The lesson has words of its own.
         if (_danger is not null && _threatened != target && !isCalled) Threaten(body, skill, target, $"SAVE {world.NameOf(victim).ToUpperInvariant()}!");
         else _peril.Begin(body, skill, target);
+    }
+
+    /// <summary>"White gives Black 104 HP back. Beat or stun White first!"</summary>
+    void TellHeal(ComingTurn heal, Character patient, string call, bool isCalled)
+    {
+        var (healer, name, round) = (heal.Striker, world.NameOf(heal.Striker), heal.Striker.Core.round);
+        var points = $"<color=gold>{heal.Skill!.skillProcess.ForeseeHeal(healer, patient)} HP back</color>";
+        explanations.Call = $"{call}{name} {(patient == healer ? "gets" : $"gives {world.NameOf(patient)}")} {points}. Beat or stun {name} first!";
+        if (isCalled || _announced == (healer, round)) return;
+        _announced = (healer, round);
+        news.Announce($"{name} HEALS{(patient == healer ? "" : " " + world.NameOf(patient))}!".ToUpperInvariant(), WarningTime, Palette.Red);
     }
 
     /// <summary>Shows a coming blow larger than all others.</summary>

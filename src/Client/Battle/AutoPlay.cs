@@ -7,7 +7,7 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Decides when the player's team fights automatically. It stops for the last boss, and before a defeat.
-/// A turn in which a star can be saved is the player's, and then it goes on. Stages that the player has mastered need nobody.
+/// A turn in which a star can be saved is the player's, and then it goes on. Its button is lit as long as it goes on. Stages that the player has mastered need nobody.
 /// </summary>
 public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, Announcements news)
 {
@@ -40,6 +40,9 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     /// <summary>The player's team fights automatically. Off at the beginning of every stage.</summary>
     public bool IsOn => Own.AI;
+
+    /// <summary>Automatic play is on, or leaves only this turn to the player.</summary>
+    public bool GoesOn => IsOn || _rescue is not null;
 
     /// <summary>The team plays automatically, but only until this wave is won or somebody is in danger.</summary>
     public bool IsFinishing { get; private set; }
@@ -104,7 +107,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         if (Battle.Rescue.Find(turn) is not { } rescue) return;
         _rescue = rescue;
         Own.SetAutoBattle(false);
-        Call($"Save {world.NameOf(rescue.Victim)}");
+        Call($"Save {world.NameOf(rescue.Victim)}, then AUTO goes on");
     }
 
     /// <summary>The turn is over in which the player could save somebody.</summary>
@@ -121,13 +124,12 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Switches automatic play on or off, or lets the team finish the wave.</summary>
     public void Switch()
     {
-        if (!IsOn && game.Clock.Now - _stop.Time < Overlap) game.Screen.Toast("AUTO has just stopped.");
-        else if (_rescue is not null)
+        if (_rescue is not null)
         {
-            // The player leaves this turn to the team, too.
-            news.EndCall();
-            GoOn();
+            (_rescue, _stop.Reason) = (null, "");
+            Set(false);
         }
+        else if (!IsOn && game.Clock.Now - _stop.Time < Overlap) game.Screen.Toast("AUTO has just stopped.");
         else if (IsFinishing || CanFinish && !IsOn) Finish(!IsFinishing);
         else
         {
@@ -236,5 +238,5 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     /// <summary>When automatic play stops by itself.</summary>
     public string SayHowLong() => !HasPlayer || world.Cast.IsMastered ? "AUTO fights until you stop it"
-        : world.Cast.CallsPlayerLater ? "AUTO stops for the last boss or to save a star" : "AUTO stops when you can save a star";
+        : $"AUTO leaves a turn to you that can save a star{(world.Cast.CallsPlayerLater ? ", and the last boss" : "")}";
 }

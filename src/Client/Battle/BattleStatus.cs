@@ -119,8 +119,8 @@ public sealed class BattleStatus
     void ShowSwitches()
     {
         _auto.Visible = _play.IsOffered;
-        var canFinish = _play.CanFinish && !_play.IsOn;
-        var state = (_play.IsOn, _play.IsFinishing || canFinish, _scene.IsFast, _battle.wave);
+        var canFinish = _play.CanFinish && !_play.GoesOn;
+        var state = (_play.GoesOn, _play.IsFinishing || canFinish, _scene.IsFast, _battle.wave);
         if (state != _written) WriteSwitches(state);
         _auto.Scale = new(canFinish ? 1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed) : 1);
     }
@@ -128,7 +128,7 @@ public sealed class BattleStatus
     void WriteSwitches((bool IsAuto, bool IsFinish, bool IsFast, int Wave) state)
     {
         _written = state;
-        _autoText.Text = state.IsFinish ? "FINISH" : "AUTO";
+        _autoText.Text = !state.IsFinish ? "AUTO" : _battle.IsLastWave ? "FINISH" : "<size=23>FINISH WAVE";
         _auto.Tooltip = state.IsFinish ? "Your team finishes this wave on its own. If anyone is in danger, it's your turn again."
             : $"Your team fights on its own. {_play.SayHowLong()}. Click an enemy to have everyone attack it. Cards and ultimates are left to you, but no full spirit is lost.";
         _speed.Text = state.IsFast ? "x2" : "x1";

@@ -14,6 +14,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 {
     const int FaceSize = 66, Width = FaceSize + 90, Height = 84, OutcomeLeft = FaceSize + 18, OutcomeSize = 34;
 
+    /// <summary>A sign about somebody's last HP is larger, and pulses.</summary>
+    const int DeadlySize = 46;
+    const float Pulse = .05f, PulseSpeed = 7;
+
     /// <summary>A note above the enemy itself.</summary>
     const int NoteHeight = 68, NotePadding = 18, NoteSize = 32, LongNoteSize = 27;
 
@@ -51,6 +55,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         : _signs.FindAll(static sign => sign.Loss.High > 0 && sign.Body.Fighter.FallsTo(sign.Loss.High)) is { Count: > 0 } weak
             ? $"<color=bad>{world.NameOf(turn.Striker, turn.Skill!)} could be a K.O. for {_words.SayWhom(weak.ConvertAll(static sign => sign.Body.Fighter))}!" : "";
 
+    /// <inheritdoc cref="ComingTurn.FindGreatHeal"/>
+    public ComingTurn? GreatHeal { get; private set; }
+
     /// <summary>Before the player's next turn, a blow can take somebody's last HP.</summary>
     public bool IsDeadly { get; private set; }
 
@@ -61,11 +68,15 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     {
         End();
         var turns = planned is null || !fighter.Core.IsLesson ? ComingTurn.Of(fighter) : [];
-        var blow = planned ?? turns.Find(static turn => turn.IsAttack);
+        var blow = planned ?? turns.Find(static turn => turn is { IsAttack: true, IsDeadly: true }) ?? turns.Find(static turn => turn.IsAttack);
         _striker = blow?.Striker;
         if (isSilent) return;
         (_isPractice, Next) = (fighter.Core.IsLesson && planned is not null, blow);
-        if (!fighter.Core.IsLesson) ShowOrder(fighter, turns, blow);
+        if (!fighter.Core.IsLesson)
+        {
+            if (planned is null) GreatHeal = ComingTurn.FindGreatHeal(fighter);
+            ShowOrder(fighter, turns, blow);
+        }
         ShowChanges(planned is null ? turns : [], blow);
         if (blow is not null) ShowBlow(blow);
         Place();
@@ -84,6 +95,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         foreach (var (place, turn) in turns.Index()) Tell(turn, place == 0 ? "Next" : "Then");
         foreach (var (place, turn) in opening.Index()) Tell(turn, place == 0 ? "Next round" : "Then");
 
+        if (GreatHeal is { } heal && !_plans.ContainsKey(heal.Striker)) Tell(heal, "Soon");
+
         void Tell(ComingTurn turn, string when) =>
             _plans[turn.Striker] = $"{(_plans.TryGetValue(turn.Striker, out var before) ? before + "\n" : "")}<color=bad>{when}:</color> {_words.Say(turn)}";
     }
@@ -91,7 +104,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Shows a heal above its patients, and above the enemy what else comes that is no blow, or why none comes.</summary>
     void ShowChanges(List<ComingTurn> turns, ComingTurn? blow)
     {
-        var heal = turns.Find(static turn => turn.Patients.Count > 0);
+        var heal = GreatHeal ?? turns.Find(static turn => turn.Patients.Count > 0);
         // What is for a single one of the team is said over the head of that one.
         if ((heal is { HasChange: true } ? heal : turns.Find(static turn => turn.HasChange)) is { } cast && (cast != blow || cast.Targets.Count > 1))
             Note(cast.Striker, cast.TellChange(world.NameOf).ToUpperInvariant(), Palette.Red, LongNoteSize);
@@ -159,10 +172,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         var words = change.Length > 0 ? change
             : _isPractice && turn.Chance > 0 && !turn.IsDeadly ? shielded.High > 0 ? $"<color=good>{SkillWords.ShieldSign} SAFER" : "NEXT HIT"
             : shielded.High > 0 ? SkillWords.TellShielded(shielded) : TurnTags.SayOutcome(turn);
-        var outcome = game.Ui.Text(words, TurnTags.Outcome with { Size = change.Length > 0 ? LongNoteSize : OutcomeSize, Glyphs = game.Ui.IconGlyphs });
+        var outcome = game.Ui.Text(words, TurnTags.Outcome with { Size = change.Length > 0 ? LongNoteSize : turn.IsDeadly ? DeadlySize : OutcomeSize, Glyphs = game.Ui.IconGlyphs });
         var tone = Tone(isHarmless: turn.Chance < 1);
-        return AddSign(OutcomeLeft + new TextLayout(outcome.Text, outcome.Style).Size.X + 22, Height, game.Ui.Frames.Bubble(tone), tone,
-            new FaceView(game, world.Cast.Of(turn.Striker), FaceSize, mirrored: true).At(12, 9), outcome.At(OutcomeLeft, 22));
+        return AddSign(OutcomeLeft + new TextLayout(outcome.Text, outcome.Style).Size.X + 22, Height, turn.IsDeadly ? game.Ui.Frames.Button(tone).Normal : game.Ui.Frames.Bubble(tone), tone,
+            new FaceView(game, world.Cast.Of(turn.Striker), FaceSize, mirrored: true).At(12, 9), outcome.At(OutcomeLeft, turn.IsDeadly ? 12 : 22));
     }
 
     static Color Tone(bool isHarmless) => isHarmless ? Palette.Green : Palette.Red;
@@ -193,7 +206,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Removes the signs when the choice is over.</summary>
     public void End()
     {
-        (Next, Saved, IsDeadly, _partner) = (null, null, false, null);
+        (Next, GreatHeal, Saved, IsDeadly, _partner) = (null, null, null, false, null);
         _notes.Clear();
         _signs.Clear();
         _places.Clear();
@@ -225,7 +238,12 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         if (_notes.Count == 0 && _signs.Count == 0) return;
         _places.Begin(tags.Place, targets);
         foreach (var (enemy, note) in _notes) _places.Put(note, enemy);
-        foreach (var (_, body, sign, loss) in _signs) _places.Put(sign, body, isDeadly: loss.High > 0 && loss.High >= body.Fighter.HP);
+        foreach (var (_, body, sign, loss) in _signs)
+        {
+            var isDeadly = loss.High > 0 && loss.High >= body.Fighter.HP;
+            _places.Put(sign, body, isDeadly);
+            if (isDeadly) sign.Scale = new(1 + Pulse + Pulse * MathF.Sin((float)game.Clock.Now * PulseSpeed));
+        }
     }
 
     // Made once, because it is needed in each frame.

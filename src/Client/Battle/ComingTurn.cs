@@ -12,6 +12,9 @@ namespace Dorvane.Client.Battle;
 /// <param name="Targets">Whom of the player's team it attacks.</param>
 public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<Character> Targets)
 {
+    /// <summary>A heal that gives back this share of all HP is worth a warning.</summary>
+    const float GreatHeal = 1 / 3f;
+
     /// <summary>What the attack takes from each target.</summary>
     public List<(Character Target, (int Low, int High) Loss)> Losses { get; private init; } = Targets.ConvertAll(target => (target, Damage(Skill!, Striker, target)));
 
@@ -32,6 +35,9 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
 
     /// <summary>Who of the enemies gets HP back, and needs them.</summary>
     public List<Character> Patients { get; init; } = [];
+
+    /// <summary>Who gets so much back that the team's last blows were for nothing. Null if nobody does.</summary>
+    public Character? Restored => Patients.Find(patient => patient.IsStanding && Skill!.skillProcess.ForeseeHeal(Striker, patient) >= GreatHeal * patient.maxHP);
 
     /// <summary>Which other fighter it is for. Null if it is for several, or for the striker itself.</summary>
     public Character? Receiver { get; init; }
@@ -81,6 +87,14 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>The attack that an enemy would make on the fighter's team if it was its turn now. Null if it wouldn't attack.</summary>
     public static ComingTurn? FindAttack(Character fighter, Character? enemy) =>
         enemy is not null && fighter.Core.Foresee(enemy) is { } choice && Read(choice, fighter.Core, fighter.side) is { IsAttack: true } attack ? attack : null;
+
+    /// <summary>What an enemy would do now that gives somebody much HP back, though others may act before. Null if nobody would.</summary>
+    public static ComingTurn? FindGreatHeal(Character fighter)
+    {
+        foreach (var enemy in fighter.Enemies)
+            if (enemy.IsStanding && fighter.Core.Foresee(enemy) is { } choice && Read(choice, fighter.Core, fighter.side) is { Restored: not null } heal) return heal;
+        return null;
+    }
 
     /// <summary>The next enemy's turns, and those of the enemies right behind it. Some act twice in a row.</summary>
     public static List<ComingTurn> Of(Character fighter)

@@ -17,12 +17,16 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     /// <summary>The enemy has taken aim for this blow, even if something has spoiled that meanwhile.</summary>
     public bool IsAimed { get; } = Striker.HeavyBlow > 0;
 
+    /// <summary>Whoever only gets into last stand can still recover until the last wave.</summary>
+    public bool CostsStar => Striker.Core.Kind.IsStage && (Striker.Core.IsLastWave || Victim.FallsTo(Victim.HP));
+
     public ComingTurn Coming => new(Striker, Blow, [Victim]);
 
     /// <summary>Looks ahead from the turn of one of the player's fighters. Null if such a blow leaves everybody standing.</summary>
     public static Danger? Find(Character fighter) => Of(ComingTurn.FindAimed(fighter)) ?? Of(ComingTurn.FindNext(fighter));
 
-    static Danger? Of(ComingTurn? coming) =>
+    /// <summary>Null if that turn leaves everybody standing.</summary>
+    public static Danger? Of(ComingTurn? coming) =>
         coming is ({ } striker, { } blow, var victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
 
     /// <summary>What a fighter can do about it, the surest first: beat, stun or disarm the enemy, shield or heal the victim, or let somebody else stand there.</summary>

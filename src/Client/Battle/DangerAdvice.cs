@@ -40,7 +40,7 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
         var name = world.NameOf(victim);
         var loss = striker.HeavyBlow > 0 ? $"takes <color=gold>all of {name}'s HP" : victim.lastStand ? $"is <color=gold>a K.O. for {name}" : $"takes <color=gold>{name}'s last HP";
         var help = striker.HeavyBlow <= 0 ? "" : striker.AimsFirmly ? " Any heal or shield halves it." : " Any debuff stops it.";
-        return $"{world.NameOf(striker)}'s {world.NameOf(striker, danger.Blow)} {loss}</color>{(striker.Core.Kind.IsStage ? " and costs a star" : "")}.{help}";
+        return $"{world.NameOf(striker)}'s {world.NameOf(striker, danger.Blow)} {loss}</color>{(danger.CostsStar ? " and costs a star" : "")}.{help}";
     }
 
     /// <summary>Says that the considered skill saves the fighter in danger, and why where its own text can't tell. Null if it doesn't.</summary>

@@ -40,6 +40,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     UIPlayCore _panel = null!;
     PlayCore _battle = null!;
     Pace _pace = null!;
+    FightRecord _record = null!;
     Encounter _encounter = null!;
     BaseStage _stage = null!;
     Cast _cast = null!;
@@ -53,12 +54,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     TutorialController? _tutorial;
     IReadOnlyList<Dialog> _script = [];
 
-    /// <summary>The player's fighters who have lost their last HP, in which wave, and by which blow.</summary>
-    readonly List<(Character Fighter, int Wave, string Blow)> _downs = [];
-
     /// <summary>What the fighter who plays automatically is about to do.</summary>
     Choice? _planned;
-    float _time, _ownTime;
     bool _isBossSpeaking, _isLeaving;
 
     public override bool HasCurtain => true;
@@ -72,8 +69,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public BattleWorld World => _world;
     public TutorialController? Tutorial => _tutorial;
 
-    /// <summary>The battle's clock. It runs twice as fast at double speed, and stops in a pause and while the lesson explains something.</summary>
-    public float Seconds => _time;
+    /// <inheritdoc cref="FightRecord.Seconds"/>
+    public float Seconds => _record.Seconds;
 
     public override void Start()
     {
@@ -88,7 +85,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Log = _isWarmUp ? null : BattleTrace.Begin(Game.Options),
             Failed = static fault => Trace.TraceError(fault.ToString()),
         });
-        _pace = new(_battle, _world, _panel);
+        (_pace, _record) = (new(_battle, _world, _panel), new(_battle, _world));
         if (!_isWarmUp) OpenFight.Begin(Game, _encounter);
         Continue();
         _panel.Begin(_battle);
@@ -132,11 +129,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public override void Update(float seconds)
     {
-        if (!_battle.gameEnd && _tutorial is not { IsExplaining: true })
-        {
-            _time += Clock.Delta;
-            if (Clock.Scale > 0) _ownTime += Clock.Delta / Clock.Scale;
-        }
+        if (!_battle.gameEnd && _tutorial is not { IsExplaining: true }) _record.CountTime(Clock.Delta, Clock.Scale);
         _world.IsRushed = _panel.Auto.IsFinishing;
         var pace = _pace.Find(seconds);
         var time = Clock.Delta * pace;
@@ -310,20 +303,12 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             _panel.Judge(fighter, choice);
             _tutorial?.Hear(choice);
         }
-        else
+        else if (fighter is not null)
         {
-            if (fighter is not null) _panel.JudgeBlow(fighter);
-            CountDowns(fighter, choice);
+            _panel.JudgeBlow(fighter);
+            _record.CountDowns(fighter, choice);
         }
         TellOthers(choice);
-    }
-
-    /// <summary>Remembers whom an enemy's blow has cost the last HP.</summary>
-    void CountDowns(Character? enemy, Choice choice)
-    {
-        if (enemy?.FindSkill(choice.Skill) is not { } blow) return;
-        foreach (var victim in choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>())
-            if (_world.IsOwn(victim) && victim.LastHit is { Damage: > 0 } && (victim.lastStand || victim.HP < 1)) _downs.Add((victim, _battle.wave, _world.NameOf(enemy, blow)));
     }
 
     void CountSkill(Choice choice)
@@ -398,7 +383,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _pace.IsBetweenTurns = false;
         _world.Planned.End();
-        if (_tutorial is { IsSkipped: true } || _battle.Soloist is not null && FindFoe() is not null)
+        if (_tutorial is { IsSkipped: true } || _battle.Soloist is not null && _record.FindFoe() is not null)
         {
             // There is nothing to celebrate, so the battle stands still until the result opens.
             Clock.Scale = 0;
@@ -414,14 +399,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         // The music ends for the fanfare.
         Game.Sound.FadeMusic(0, 1.2f);
         _world.Moments.Cheer(won);
-        _panel.ShowEnd(won, won || _world.HasGivenUp || !_encounter.Kind.IsStage ? null : FindFoe(), ReasonOfEnd);
-    }
-
-    /// <summary>Who leads the enemies that still stand, or else has the most HP.</summary>
-    Character? FindFoe()
-    {
-        var standing = _battle.GetEnemies(_world.OwnSide).FindAll(static enemy => enemy is { IsStanding: true, isDummy: false });
-        return standing.Find(_world.Cast.IsLeader) ?? standing.MaxBy(static enemy => enemy.HP);
+        _panel.ShowEnd(won, won || _world.HasGivenUp || !_encounter.Kind.IsStage ? null : _record.FindFoe(), ReasonOfEnd);
     }
 
     void IBattleView.Leave(bool won)
@@ -430,31 +408,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (_isWarmUp) return;
         OpenFight.End(Game);
         // Spectators see the winner's result.
-        var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);
-        if (_encounter.Terms is not null) (tally.Result.seed, tally.Result.choices) = ((long)_seed, PlayedChoices.Write(_battle.Choices));
-        var foe = FindFoe();
-        // Who has got up again counts only in the last wave.
-        var downs = _downs.FindAll(down => down.Wave == _battle.wave || !down.Fighter.IsStanding);
-        new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time)
-        {
-            OwnSeconds = _ownTime,
-            Foe = foe is null ? null : (foe, _world.Cast.Of(foe)),
-            HasGivenUp = _world.HasGivenUp,
-            Deeds = _world.Deeds,
-            Cause = SayWhoHurtMost(),
-            LastStriker = _world.Knockouts.LastStriker?.fighter,
-            CleverTurns = [.. _panel.CleverTurns.Where(turn => !downs.Exists(down => down.Fighter == turn.Saved))],
-            Downfall = downs is [var (victim, _, blow), ..] ? $"{blow.TrimEnd('!')} took {_world.NameOf(victim)}'s last HP" : "",
-            Reason = ReasonOfEnd,
-            IsCutOff = _live is { IsCutOff: true },
-            IsUnscathed = _battle.GetFighterList(_world.OwnSide).TrueForAll(static own => own.isDummy || own.HP * 4 >= own.maxHP * 3),
-        }.Show(Game);
-    }
-
-    string SayWhoHurtMost()
-    {
-        if (_world.Toll.Count == 0) return "";
-        var (enemy, damage) = _world.Toll.MaxBy(static one => one.Value);
-        return $"<color=bad>{enemy}</color> hurt you most: {damage} DMG";
+        var side = IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide;
+        var result = _battle.GetTally(side).Result;
+        if (_encounter.Terms is not null) (result.seed, result.choices) = ((long)_seed, PlayedChoices.Write(_battle.Choices));
+        _record.Write(_encounter, _stage, side, _panel.CleverTurns, ReasonOfEnd, isCutOff: _live is { IsCutOff: true }).Show(Game);
     }
 }

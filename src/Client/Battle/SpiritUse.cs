@@ -6,7 +6,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>Finds out what spirit is worth spending on.</summary>
 public static class SpiritUse
 {
-    /// <summary>Automatic play spends a full spirit on a blow that takes at least this share of what a free one would.</summary>
+    /// <summary>A full spirit that is lost otherwise goes into the ultimate if that takes at least this share of what a free blow would. Automatic play spends it so on any blow.</summary>
     const float NearlyAsGood = .75f;
 
     /// <summary>The most worthwhile blow that costs spirit and can be used now.</summary>
@@ -58,6 +58,7 @@ public static class SpiritUse
         // Of two that are as good, a knock-out comes before more damage.
         (int Rank, int Ends, float Worth) Rate(SkillCore.Skill skill, List<Character> targets)
         {
+            var isUltimate = skill == fighter.ultimateSkill;
             var (worth, ends) = skill.maxDamage > 0 && Advice.Weigh(skill, fighter, targets) is var blow ? (blow.Worth, blow.Ends) : default;
             if (Advice.BeatsLeader(fighter, skill, targets)) return (4, ends, worth);
             if (worth > (free?.Worth ?? 0) || free is { IsLast: false } other && FindMost(skill, targets) > FindMost(other.Skill, other.Targets)) return (3, ends, worth);
@@ -70,8 +71,8 @@ public static class SpiritUse
             // A weaker blow that does nothing but push or lock, or an effect that is resisted, is no help.
             var helps = skill.maxDamage > 0 ? !Advice.OnlyPlaces(skill)
                 : targets.Exists(target => target.side == fighter.side || Advice.ForeseeEffect(skill, target) >= Advice.FairChance);
-            if (helps && (isAuto || free is not { IsLast: true })) return (skill == fighter.ultimateSkill ? 3 : 2, ends, worth);
-            return isAuto && free is { } rival && worth >= NearlyAsGood * rival.Worth && ends >= rival.Ends ? (1, ends, worth) : default;
+            if (helps && (isAuto || free is not { IsLast: true })) return (isUltimate ? 3 : 2, ends, worth);
+            return (isAuto || isUltimate) && free is { } rival && worth >= NearlyAsGood * rival.Worth && ends >= rival.Ends ? (isUltimate ? 3 : 1, ends, worth) : default;
         }
 
         // What one enemy loses: to hurt several a little is worth less than the sum.

@@ -53,7 +53,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     static Forecast ForeseeHelp(Character fighter, SkillCore.Skill skill, Character target)
     {
         var (points, heal) = (skill.skillProcess.ForeseeHeal(fighter, target), skill.skillProcess.GetHeal(fighter, target));
-        return new(Aside: points < 1 ? null : new(points < heal ? $"TO {FighterBody.FullHealth}" : $"+{points}", BattleText.ComingHeal));
+        return new(Aside: points < 1 ? null : new(points < heal ? "FULL" : $"+{points}", BattleText.ComingHeal));
     }
 
     static Forecast ForeseeHarm(Character fighter, SkillCore.Skill skill, Character target)
@@ -158,8 +158,9 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         return place.Y < Math.Max(world.Headroom.Ceiling, HighestArrow - LargeArrow) ? arrow - new Vector2(words.Size.X + WordsAside, WordsUp) : place;
     }
 
-    /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>
-    static Vector2 PlaceAside(TextLayout words, Vector2 arrow) => new(Math.Max(0, arrow.X - WordsAside - words.Size.X), arrow.Y - WordsUp);
+    /// <summary>Beside the arrow, because the signs of coming blows are above it. At the edge of the screen, it is on the other side.</summary>
+    static Vector2 PlaceAside(TextLayout words, Vector2 arrow) =>
+        new(arrow.X - WordsAside - words.Size.X is >= 0 and var left ? left : arrow.X + WordsAside, arrow.Y - WordsUp);
 
     /// <summary>The place where the arrow of a target ends. Long words press it down, but not onto the head. It can lie before something huge that is held over that.</summary>
     Vector2 Over(FighterBody body)

@@ -38,7 +38,7 @@ public sealed class UIPlayCore
         world.Explanations = _explanations = new(game, world, _tags);
         _adviser = new(game, world, Targets, _coming);
         Skills = new(game, world, Targets, _coming, _adviser);
-        _alarm = new(game, world, Auto, News, _explanations, _adviser, Choice);
+        _alarm = new(game, world, Auto, News, _explanations, _adviser, Choice, _coming);
         _mouse = new(game, world, Status, _tags, _coming, Skills, Targets);
         _keys = new(game, Status, Auto, Skills, Targets);
         Root.With(_alarm.Root, News.Band, _coming.Root, Status.Root, _tags.Root, _explanations.Root, Skills.Root, News.Root, _mouse.Card);

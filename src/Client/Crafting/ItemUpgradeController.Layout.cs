@@ -8,7 +8,7 @@ public sealed partial class ItemUpgradeController
 {
     const int Top = 124, High = 928, Edge = 28, Gap = 12;
     const int ListWidth = 592, Columns = 3, Tile = (ListWidth - 2 * Edge - 24 - (Columns - 1) * Gap) / Columns;
-    const int BenchLeft = 648, BenchWide = Canvas.Width - BenchLeft - 28, BenchHigh = 208;
+    const int BenchLeft = 648, BenchWide = Canvas.Width - BenchLeft - 28, BenchHigh = 208, MainWide = 356;
     const int OddsWidth = 400, OddsInner = OddsWidth - 2 * Edge, Forge = BenchLeft + (BenchWide - OddsWidth) / 2;
 
     /// <summary>The colours of the rarities' names.</summary>
@@ -104,8 +104,11 @@ public sealed partial class ItemUpgradeController
             return;
         }
         var materials = Materials.Of(Game, chosen).ToList();
-        var craft = ui.Button("CRAFT", ClickCraft, ButtonRole.Primary, 330, BenchHigh - 2 * Edge);
-        craft.Enabled = Materials.Suffice(Game, chosen);
+        var canCraft = Materials.Suffice(Game, chosen);
+        // The large button always does something: without materials, it leads to them.
+        var ways = canCraft || Materials.IsLocked(Game, chosen) ? [] : FindWays(chosen);
+        var main = ways.FirstOrDefault() ?? ui.Button("CRAFT", ClickCraft, ButtonRole.Primary);
+        (main.Width, main.Height, main.Enabled) = (MainWide, BenchHigh - 2 * Edge, canCraft || ways.Count > 0);
         Clock.Stop(_use);
         _use = new();
         _detail.With(
@@ -114,24 +117,24 @@ public sealed partial class ItemUpgradeController
                 ui.Text(chosen.recipe_name, TextStyles.Headline).Centered(), ui.Text(chosen.description, TextStyles.Body).Centered()),
             new VerticalStackPanel { Spacing = Gap }.At(0, Top).FromRight(28).With(ShowOdds(chosen), _use),
             ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(
-                Order(chosen, materials), craft.FromRight().Middle()));
+                Order(chosen, materials, ways.ElementAtOrDefault(1)), main.FromRight().Middle()));
         if (!chosen.MakesClothes) Clock.Start(_use, ShowHopes(chosen));
         // Once the materials are used up, Enter goes on to another recipe that can be made.
-        Game.Screen.NextStep = craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile;
-        Game.Screen.IsStepDear = craft.Enabled && materials.Exists(static material => material.IsDear);
+        Game.Screen.NextStep = canCraft ? main : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile;
+        Game.Screen.IsStepDear = canCraft && materials.Exists(static material => material.IsDear);
     }
 
-    /// <summary>The materials, and below them how many to make, or what is missing for it.</summary>
-    VerticalStackPanel Order(Recipe recipe, List<Cost> materials)
+    /// <summary>The materials, and below them how many to make, or another way to what is missing.</summary>
+    VerticalStackPanel Order(Recipe recipe, List<Cost> materials, Button? way)
     {
         var ui = Game.Ui;
         var most = materials.Count == 0 ? 1 : (int)Math.Clamp(materials.Min(static material => material.Owned / material.Needed), 1, Recipe.MostAtOnce);
-        // A slider or buttons below it leave no room for names.
-        _materials = new CostRow(Game, isNamed: most == 1 && Materials.Suffice(Game, recipe), materials);
+        // A slider or a button below it leaves no room for names.
+        _materials = new CostRow(Game, isNamed: most == 1 && way is null, materials);
         _amount = new AmountSlider(Game, most, amount => _materials.Show(Materials.Of(Game, recipe, amount)), width: 680);
         var order = new VerticalStackPanel { Spacing = 8 }.Middle().With(_materials);
         if (Materials.IsLocked(Game, recipe)) return order.With(ui.Text($"Unlocks at crafting level {recipe.required_lv}", TextStyles.Body));
-        if (!_materials.IsMet) return order.With(Lack(recipe));
+        if (way is not null) return order.With(way);
         var max = ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120);
         return order.With(new HorizontalStackPanel { Spacing = 14, Visible = most > 1 }.With(_amount, max));
     }
@@ -148,7 +151,7 @@ public sealed partial class ItemUpgradeController
         _use.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
         if (helped.Count == 0)
         {
-            rows.Widgets.Add(ui.Text($"Nothing here helps your team. It sells for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
+            rows.Widgets.Add(ui.Text($"Your team has better already. It sells for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
             yield break;
         }
         var examples = new VerticalStackPanel { Spacing = 8 };
@@ -166,28 +169,28 @@ public sealed partial class ItemUpgradeController
             new FaceView(Game, FighterLooks.Of(fighter), size), Game.Ui.Text(TextMarkup.Plain(fighter.name), TextStyles.Body).Middle());
     }
 
-    /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>
-    HorizontalStackPanel Lack(Recipe recipe)
+    /// <summary>The ways to the missing materials, the cheapest first: a stage that can bring them, and what the market sells.</summary>
+    List<Button> FindWays(Recipe recipe)
     {
-        var (ui, ways) = (Game.Ui, new HorizontalStackPanel { Spacing = 16 });
-        var isUrgent = !_recipes.Exists(one => Materials.Suffice(Game, one));
+        List<Button> ways = [];
+        if (Materials.FindSource(Game, recipe) is var (material, stage))
+            Add("FIND IT", $"WIN {material.Name.ToUpperInvariant()}S", stage.stageName, () => GoTo(stage)).Tooltip = $"One victory in {stage.itemRewards.Count} brings some";
         if (Materials.FindOffer(Game, recipe, _products) is { items: [var first, ..] } offer && offer.Price() is var (currency, price))
         {
             var name = offer.items.Count == 1 ? ItemWords.Count(Unveiling.Thing(Game, first.item_id, (int)(first.amount ?? 1))) : offer.product_name;
-            Add("BUY", $"BUY {name.ToUpperInvariant()}\n<size=24>{price:N0} {currency}", () => ImgItemInfoPanel.Open(Game, offer, reason: "", canAsk: true, () => Buy(offer)));
+            Add("BUY", $"BUY {name.ToUpperInvariant()}", $"{price:N0} {currency}", () => ImgItemInfoPanel.Open(Game, offer, reason: "", canAsk: true, () => Buy(offer)));
         }
-        if (Materials.FindSource(Game, recipe) is var (material, stage))
-            Add("FIND IT", $"WIN {material.Name.ToUpperInvariant()}S\n<size=24>{stage.stageName}", () => GoTo(stage)).Tooltip = $"One victory in {stage.itemRewards.Count} brings some";
         var materials = Materials.Of(Game, recipe).ToList();
-        if (ways.Widgets.Count == 0) ways.Widgets.Add(PaySource.Of(Game, materials.Find(static material => !material.IsMet)!, materials).MakeButton(Game, 816, 84, ButtonRole.Normal));
+        if (ways.Count == 0) ways.Add(PaySource.Of(Game, materials.Find(static material => !material.IsMet)!, materials).MakeButton(Game, MainWide, BenchHigh - 2 * Edge));
         return ways;
 
-        // The first way is the shorter one.
-        Button Add(string id, string text, Action go)
+        Button Add(string id, string text, string about, Action go)
         {
-            var way = ui.Button(ui.Text(text, TextStyles.SmallButton, TextAlign.Center), go, isUrgent && ways.Widgets.Count == 0 ? ButtonRole.Primary : ButtonRole.Normal);
-            (way.Id, way.Width, way.Height) = (id, 400, 84);
-            ways.Widgets.Add(way);
+            var isMain = ways.Count == 0;
+            var way = Game.Ui.Button(Game.Ui.Text(isMain ? $"{text}\n<size=30>{about}" : $"{text}  <size=27>{about}", TextStyles.Button with { Size = isMain ? 38 : 28 }, TextAlign.Center),
+                go, isMain ? ButtonRole.Primary : ButtonRole.Quiet);
+            (way.Id, way.Height) = (id, 72);
+            ways.Add(way);
             return way;
         }
     }
@@ -200,7 +203,7 @@ public sealed partial class ItemUpgradeController
         if (recipe.MakesClothes) rows.Widgets.Add(Line("Clothes", "ui/bag", 100));
         else rows.With(Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Stones", "socket/1", recipe.oc_stone_rate));
         if (recipe.mitable is not null) rows.Widgets.Add(ui.Text("<color=#75F94D>[Mintable]</color>", TextStyles.Body));
-        var isFirst = Materials.IsFirstWork(Game);
+        var isFirst = Game.Session.userStatus is { IsNewToCrafting: true };
         // Otherwise nobody would know why later works have other chances.
         var isBetterOnce = isFirst && recipe.RarityRates.Any(static one => one is { Rarity: Fighter.Rarity.Common, Rate: > 0 });
         rows.Widgets.Add(ui.Text(isBetterOnce ? "<color=gold>Your first one is never Common" : "RARITY", TextStyles.Small));

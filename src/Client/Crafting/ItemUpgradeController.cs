@@ -50,7 +50,9 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     {
         _products = listing.products;
         // Only a recipe that can't be made offers any. Where the player is choosing an amount, nothing changes.
-        if (_work is null && _recipe is { } recipe && !Materials.Suffice(Game, recipe)) ShowRecipe();
+        if (_work is not null || _recipe is not { } recipe || Materials.Suffice(Game, recipe)) return;
+        ShowRecipe();
+        Game.Screen.Surprise();
     }).excute();
 
     /// <summary>Buys missing materials without a way to the market.</summary>

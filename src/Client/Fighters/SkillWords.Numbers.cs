@@ -193,13 +193,13 @@ public static partial class SkillWords
         return (losses.Min(static loss => loss.Low), losses.Max(static loss => loss.High));
     }
 
-    /// <summary>The most HP that a skill restores to a member of the team. 0 if it doesn't heal.</summary>
-    static int Heal(SkillCore.Skill skill, Character fighter)
+    /// <summary>The most HP that a skill restores to a member of the team, and this member. 0 if the skill doesn't heal.</summary>
+    static (int Heal, Character Mate) Heal(SkillCore.Skill skill, Character fighter)
     {
-        if (skill.useOnSide == SkillCore.SideName.Enemy) return 0;
+        if (skill.useOnSide == SkillCore.SideName.Enemy) return (0, fighter);
         var aim = Aim.Of(fighter, skill);
         // Without a team, the fighter itself stands for its team-mates.
-        return aim.Singles.Concat(aim.Group).DefaultIfEmpty(fighter).Max(mate => skill.skillProcess.GetHeal(fighter, mate));
+        return aim.Singles.Concat(aim.Group).DefaultIfEmpty(fighter).Select(mate => (Heal: skill.skillProcess.GetHeal(fighter, mate), mate)).MaxBy(static one => one.Heal);
     }
 
     /// <summary>The fighter's current critical chance with all bonuses, in percent.</summary>

@@ -20,8 +20,8 @@ public static partial class SkillWords
         // The rest of the text hardly changes, so this names the new targets first.
         if (skill.useOnSide == SkillCore.SideName.Self && trained.useOnSide == SkillCore.SideName.Ally) gains.Add($"<color=good>{TellNewTargets(trained)}:</color>");
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
-        var (heal, more) = (Heal(skill, fighter), Heal(trained, then));
-        if (heal != more) Add("HEALS UP TO", $"{heal}", $"{more} HP");
+        var ((heal, _), (more, mate)) = (Heal(skill, fighter), Heal(trained, then));
+        if (heal != more) Add($"HEALS {FighterWords.NameOf(mate).ToUpperInvariant()}", $"{heal}", $"{more} HP");
         Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
         Add("CRI", $"{GetCritical(skill, fighter)}%", $"{GetCritical(trained, then)}%");
         // Uses the same damage in both texts, because its change is already listed, and the same order of words.
@@ -46,7 +46,7 @@ public static partial class SkillWords
     /// <summary>Whether the player would notice the training in the next fight. A heal has to restore clearly more HP.</summary>
     public static bool IsFelt(SkillCore.Skill skill, Character fighter, SkillCore.Skill trained, Character then)
     {
-        var (heal, more) = (Heal(skill, fighter), Heal(trained, then));
+        var (heal, more) = (Heal(skill, fighter).Heal, Heal(trained, then).Heal);
         return heal == more || Widgets.Gain.IsMore(heal, more) || skill.maxDamage > 0 || !skill.ListedIcons.SequenceEqual(trained.ListedIcons);
     }
 

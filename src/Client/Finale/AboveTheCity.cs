@@ -157,9 +157,9 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
     void TellWhatWaits(Clock clock)
     {
         _isTold = true;
-        var (ui, goal) = (Game.Ui, Goal.Of(Game));
+        var ui = Game.Ui;
         var stars = StoryMap.TellMissingStars(Game);
-        var sign = ui.Text($"NEXT  <color=gold>{goal.Name}</color> {goal.Text}{(stars.Length > 0 ? $"  +  <color=gold>{stars}" : "")}", TextStyles.Subtitle).FromBottom(14).Centered();
+        var sign = ui.Text($"NEXT  <color=gold>{Legends.Aim}</color>{(stars.Length > 0 ? $"  +  <color=gold>{stars}" : "")}", TextStyles.Subtitle).FromBottom(14).Centered();
         sign.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(sign);
         Game.Sound.PlaySFX("UI_QUESTREWARD");

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Inventory;
 
 public sealed partial class InventoryController
 {
-    const int Columns = 7, Rows = 5, Pitch = ItemThumbnail.Size + CellGrid.Gap, Edge = 22, Top = 224;
+    const int Columns = 5, Rows = 5, Pitch = ItemThumbnail.Size + CellGrid.Gap, Edge = 22, Top = 224;
     const int Wide = Columns * Pitch + Scroller.BarRoom, DetailLeft = 28 + Wide + 2 * Edge + 20, DetailWide = Canvas.Width - 28 - DetailLeft,
         DetailEdge = 30, DetailInner = DetailWide - 2 * DetailEdge;
 
@@ -38,13 +38,14 @@ public sealed partial class InventoryController
             cell.IsBetter = !item.IsBox && !_new.IsNew(item) && !item.IsWorn && _better.Contains(item.item_id);
         });
         _detail = ui.Panel(padding: DetailEdge).At(DetailLeft, Top).Sized(DetailWide, Rows * Pitch + 2 * Edge);
+        _detail.ClipToBounds = true;
         Root.With(
             ui.Heading(GoBack, ui.Text("Bag", TextStyles.Title), _count),
             _balances = new UserStatusBar(Game),
             _tabs = new Tabs(Game, [.. Pages.Select(static page => new Tab(page.Name, page.Icon))], ShowPage, _page).At(28, 124),
             ui.DropDown([.. Orders.Select(static order => order.Name)], Order, OnFilterSelect, 280)
-                .At(28 + Wide + 2 * Edge - 280, 132),
-            ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail, _clearing.At(DetailLeft, 124).Sized(DetailWide, 84));
+                .At(0, 132).FromRight(28),
+            ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail, _clearing.At(DetailLeft, 124));
     }
 
     /// <param name="spares">What nobody needs.</param>
@@ -54,7 +55,7 @@ public sealed partial class InventoryController
         var ui = Game.Ui;
         var clear = ui.Button(new HorizontalStackPanel { Spacing = 16 }.Centered().Middle().With(ui.IconImage("ui/chest", 48).Middle(),
             ui.Text($"SELL WHAT NOBODY NEEDS\n<size=22>{spares.Count:N0} things for {SpareSale.PriceOf(spares):N0} QEL", TextStyles.SmallButton).Middle()),
-            () => new SpareSale(Game, spares, SoldSpares).Open()).Sized(DetailWide, 84);
+            () => new SpareSale(Game, spares, SoldSpares).Open()).Sized(DetailWide - 300, 84);
         clear.Id = "Clear the bag";
         _clearing.Widgets.Add(clear);
     }

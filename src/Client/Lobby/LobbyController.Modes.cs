@@ -101,52 +101,55 @@ public sealed partial class LobbyController
     (string Title, string Name, Action Go) FindNextAdventure()
     {
         if (Challenge.Of(Game) is { } next) return (TitleOf(next), next.Name, () => Take(next));
-        if (Goal.Of(Game) is { Left.Length: > 0 } goal) return (goal.Prize.Length > 0 ? goal.Prize : "NEXT GOAL", goal.Name, () => Go(goal.Prepare(Game)));
+        if (Legends.Ways(Game) is [var way, ..]) return ("A LEGEND JOINS YOU", Legends.TellWay(way), () => Go(Legends.Prepare(Game, way)));
         return ("PLAY AGAIN", District.All[StoryMap.StartOf(Game).Area].AreaName, () => Go("SelectStage"));
     }
 
     string TitleOf(Challenge next)
     {
         // A stage that is already won is only ahead for its stars.
-        if (next.Stage is { } stage) return StoryMap.IsWon(Game.Session, stage) ? StoryMap.TellMissingStars(Game).ToUpperInvariant() : next.Title;
+        if (next.Stage is { } stage)
+            return StoryMap.IsWon(Game.Session, stage) ? StoryMap.TellMissingStars(Game).ToUpperInvariant()
+                : stage.difficulty == StagePlace.Hard && EventPrize.OfHardStreets(Game) is { } friend ? $"{Phrases.Count(friend.total_sub_task - friend.completed_sub_tasks, "more victory", "more victories")} for {EventPrize.Tell(friend)}".ToUpperInvariant()
+                : next.Title;
         return EventPrize.Of(Game, next.Battle.Stage) is { } prize ? prize.description.TrimEnd('.').ToUpperInvariant() : next.Title;
     }
 
-    /// <summary>Once the large button leads to an event, the goal is something else.</summary>
-    Goal NextGoal => Challenge.Of(Game) is { Stage: null } ? Goal.OfEvening(Game, Game.ServerClock.Now.DayOfYear) : Goal.Of(Game);
-
-    /// <summary>What the next important goal brings, and how far it is. After the story there are several, and a click shows them all.</summary>
+    /// <summary>How far the next district is, or after the story the legends that the player has.</summary>
     Button GoalButton()
     {
-        const int left = GoalHigh + 6, right = 22;
-        var (ui, goal, isStoryWon) = (Game.Ui, NextGoal, Game.Session.userStageIndex >= StagePlace.EndOfStory.Index);
-        var content = new Panel().With(
-            goal.Picture(Game, GoalHigh - 20).At(14, 0).Middle(),
-            ui.Text((goal.Prize.Length > 0 ? goal.Prize : goal.Name).ToUpperInvariant(), TextStyles.SmallButton with { Color = Palette.Gold }).At(left, 6),
-            ui.Text(goal.Left, TextStyles.SmallButton).At(0, 6).FromRight(right),
-            new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right).At(left, 0).FromBottom(9));
+        const int face = GoalHigh - 16, left = GoalHigh + 6, right = 22;
+        var (ui, content, goal) = (Game.Ui, new Panel(), Goal.Of(Game));
+        if (goal is null)
+        {
+            var faces = new HorizontalStackPanel { Spacing = 6 }.FromRight(10).Middle();
+            foreach (var (kind, fighter) in Legends.Of(Game)) faces.Widgets.Add(Legends.Picture(Game, kind, fighter, face));
+            content.With(ui.Text("LEGENDS", TextStyles.SmallButton with { Color = Palette.Gold }).At(right, 0).Middle(), faces);
+        }
+        else
+            content.With(
+                new FaceView(Game, goal.Boss, GoalHigh - 20).At(14, 0).Middle(),
+                ui.Text(goal.Name.ToUpperInvariant(), TextStyles.SmallButton with { Color = Palette.Gold }).At(left, 6),
+                ui.Text(goal.Left, TextStyles.SmallButton).At(0, 6).FromRight(right),
+                new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right).At(left, 0).FromBottom(9));
         var button = ui.Tile(content, () =>
         {
-            if (isStoryWon) OpenAimsWindow.Open(Game, Go);
-            else Go(goal.Scene);
+            if (goal is null) LegendsWindow.Open(Game, Go);
+            else Go(Adventure.Scene);
         }, ModeWidth, GoalHigh);
-        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, isStoryWon ? "Everything still to win" : $"{goal.Name} {goal.Text}");
+        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, goal is null ? Legends.Aim : $"{goal.Name} {goal.Text}");
         return button;
     }
 
-    /// <summary>In the first district, the modes beside the adventure are open, but quiet.</summary>
+    /// <summary>The modes beside the adventure are quieter than it.</summary>
     Panel Card(Mode mode)
     {
-        const float depth = .48f, opacity = .85f;
+        const float depth = .42f;
         var (name, isOpen) = (mode.Name.ToUpperInvariant(), Novelty.OtherModes.IsOpen(Game));
         var words = Game.Ui.Text(isOpen ? $"{name}\n<size=24>{Tell(mode)}" : name, TextStyles.SmallButton, wraps: CardWide - CardWords - 8);
         var content = new Panel().With(Game.Ui.Panel(Game.Ui.Frames.Inset, 6).With(new FaceView(Game, mode.Face, FaceSize - 12)).At(10, 0).Middle(), words.At(CardWords, 0).Middle());
         var button = ModeButton(mode, content, mode == Quick ? () => QuickBattle.Open(Game) : () => Go(mode.Scene)).Sized(CardWide, CardHigh);
-        if (!isOpen)
-        {
-            Game.Ui.Paint(button, Color.Lerp(mode.Color, Palette.Ink, depth));
-            content.Opacity = opacity;
-        }
+        Game.Ui.Paint(button, Color.Lerp(mode.Color, Palette.Ink, depth));
         if (mode != Quick) return new Panel().With(button, About(mode).At(0, 4).FromRight(4));
         content.Widgets.Add(QuickPrice().At(0, 4).FromRight(10));
         return new Panel().With(button);

@@ -68,8 +68,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         _day = Game.ServerClock.Now.Date;
         _ = Game.Popups.Ask(Game.Backend.Shop.GetAllProduct, listing =>
         {
-            // What can't be bought any more comes last, but only from the next visit on: nothing moves under the player's hand.
-            _products = [.. listing.products.Where(static product => product.items.Count > 0).OrderBy(static product => product.IsSoldOut)];
+            // What can be bought now comes first, and what is sold out last, but only from the next visit on: nothing moves under the player's hand.
+            _products = [.. listing.products.Where(static product => product.items.Count > 0).OrderBy(static product => product.IsSoldOut).ThenBy(product => WhyNot(product).Length > 0)];
             RenderProducts();
         });
     }

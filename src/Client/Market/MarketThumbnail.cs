@@ -45,9 +45,11 @@ sealed class MarketThumbnail : Button
         _about.Text = $"{product.description}\n\n<color=quiet>{Balance.Of(product.items[0].item_id)?.Use}";
         _price.Widgets.Clear();
         if (Cost.Of(_game, product) is { } price) _price.Widgets.Add(_game.Ui.Price(price.Icon, price.Needed, price.IsMet).Centered());
-        Rarities.Paint(_game.Ui, this, ProductPicture.RarityOf(_game, product), Foot);
+        // What can be bought now is bright, and what is special has a colour of its own.
+        var rarity = ProductPicture.RarityOf(_game, product);
+        Rarities.Paint(_game.Ui, this, reason.Length > 0 ? Palette.Dusk : rarity > (int)Item.ItemRariy.RARE ? Rarities.ColorOf(rarity) : Palette.Indigo, Foot);
         // Sold-out products are shown, but can't be opened.
         if (!isLeft) DisabledBackground = _game.Ui.Frames.Card;
-        (Enabled, Content.Opacity) = (isLeft, isLeft ? 1 : .4f);
+        (Enabled, _picture.Opacity, Content.Opacity) = (isLeft, reason.Length > 0 ? .6f : 1, isLeft ? 1 : .4f);
     }
 }

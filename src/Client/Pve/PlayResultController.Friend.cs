@@ -46,6 +46,7 @@ public sealed partial class PlayResultController
             .withSuccessAction(reply =>
             {
                 _friend = reply.fighter;
+                if (_friend is not null) OwnChoice.Keep(Game, _friend);
                 _dowry = [.. quest.GetRewards().Where(static thing => thing.item_id != Item.RandomFighter)];
                 // Whoever goes elsewhere first is led to them from there.
                 Game.Settings.SetInt(SavedKeys.Unmet(Game.Session), _friend?.fighter_id ?? 0);

@@ -22,9 +22,6 @@ public sealed partial class PlayResultController
     /// <summary>The team has put on all that helps. Whatever is left to choose after that is no matter of a victory.</summary>
     bool _isDressed;
 
-    /// <summary>What was in each kind of box, also what somebody wears now.</summary>
-    readonly Dictionary<int, List<Item>> _unboxed = [];
-
     /// <summary>The team, with what it wears now.</summary>
     List<Fighter> Members => [.. _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()];
 
@@ -74,7 +71,7 @@ public sealed partial class PlayResultController
         List<Item> found = [];
         Game.Popups.Ask(async () =>
         {
-            foreach (var box in boxes) found.AddRange(_unboxed[box.item_id] = [.. await BoxOpening.Empty(Game, box)]);
+            foreach (var box in boxes) found.AddRange(await BoxOpening.Empty(Game, box));
         }, () => HandOut(found, boxes));
     }
 
@@ -100,6 +97,7 @@ public sealed partial class PlayResultController
             IsPlain = dressing.Shares.Count == 0 && Novelty.Routine.IsOpen(Game),
         }.Open(() =>
         {
+            BoxPoster?.TellContent(found);
             Collect(kept.FindAll(Balance.Holds));
             HandOutInTurn(dressing, putOn, kept);
         });
@@ -164,8 +162,6 @@ public sealed partial class PlayResultController
     void EndHandout()
     {
         foreach (var view in _winners.Views) view.KeepsLook = false;
-        foreach (var reward in _rewards.Shown)
-            if (_unboxed.TryGetValue(reward.ItemId, out var things)) reward.TellContent(things);
         _buttons.Visible = _stars.Visible = true;
         GoOn();
     }

@@ -121,7 +121,7 @@ public sealed partial class PlayResultController
     void BuildPanel()
     {
         var ui = Game.Ui;
-        _rewards = new(Game, Clock, Inside, RewardsHigh) { Visible = false };
+        _rewards = new(Game, Clock, Inside, RewardsHigh) { Visible = false, IsBrief = Novelty.Routine.IsOpen(Game) };
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel, Visible = false }.FromBottom();
         _frame = ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 104).Sized(PanelWidth, FrameLow)
             .With(new VerticalStackPanel { Spacing = 8 }.With(Heading(), _rewards), _level);

@@ -196,13 +196,13 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>This victory has opened the stage, and it is the first one on the way to another goal.</summary>
-    bool IsNewRoad(Stage following) => StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following && Goal.Of(Game).Done == 0;
+    bool IsNewRoad(Stage following) => StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following && Goal.Beyond(Game, StagePlace.Find(following.stageId)!).Done == 0;
 
     /// <summary>Says what new stars are good for, once the first district is won. Before that there is enough to read.</summary>
     void ShowNewStars()
     {
         if (_report.NewStars == 0 || _report.Battle.Index == 0 || Game.Session.userStageIndex <= StagePlace.StagesBeforeHard) return;
-        ShowSign(LevelWide, new GainSign(Game, Clock, LevelWide, Phrases.Count(_report.NewStars, "NEW STAR", "NEW STARS"), [TellPrizeOfStars()]));
+        ShowSign(LevelWide, new GainSign(Game, Clock, LevelWide, Phrases.Count(_report.NewStars, "NEW STAR", "NEW STARS"), [TellPrizeOfStars()]) { Stays = true });
         _hasLightSign = true;
     }
 
@@ -210,7 +210,7 @@ public sealed partial class PlayResultController
     string TellPrizeOfStars()
     {
         var won = Game.Session.userQuests?.Find(static quest => quest is { mission_type: Mission.Stars, is_completed: true, is_rewards_claimed: false });
-        if (won is not null) return $"<color=gold>{won.total_sub_task} stars: {Goal.TellPrize(Game, won)}</color> in QUESTS";
+        if (won is not null) return $"<color=gold>{won.total_sub_task} stars: {EventPrize.Tell(won)}</color> in QUESTS";
         return StoryMap.TellMissingStars(Game) is { Length: > 0 } missing ? missing : "<color=gold>Every star in the city is yours";
     }
 

@@ -48,6 +48,7 @@ public sealed partial class StagingController
         if (BattleReport.TellBest(Game, stage, _battle.Stage) is { Length: > 0 } best) place += $".  <color=gold>{best}</color>";
         var title = new HorizontalStackPanel { Spacing = 26 }.With(
             ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars) { Tooltip = StarRow.Rule }.Middle());
+        if (_stars < StageResult.AllStars && _battle.Index > 0) title.Widgets.Add(ui.Text(StoryMap.TellMissingStars(Game), TextStyles.Small with { Color = Palette.Gold, Outline = 2 }).Middle());
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text(place, TextStyles.Small), title, about));
     }
 

@@ -25,7 +25,12 @@ public sealed partial class QuestController
         _claimAll.Id = "CLAIM ALL";
         _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game,
             QuestListData.Wide + Scroller.BarRoom, RowsInView * (QuestListData.High + CellGrid.Gap) - CellGrid.Gap,
-            () => new(Game, OnClaimRow, OnGo), (row, quest) => row.SetData(quest),
+            () => new(Game, OnClaimRow, OnGo), (row, quest) =>
+            {
+                row.SetData(quest);
+                // The large button claims them all.
+                ui.Paint(row.Claim, WaitingRewards.Of(Game.Session).Count > 1 ? ButtonRole.Quiet : ButtonRole.Primary);
+            },
             empty: "Nothing to do right now.").At(28, 238);
         var side = ui.Panel(padding: 30).Sized(ChestWidth, 914).At(0, 130).FromRight(28).With(_chest);
         Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title)), _balances = new UserStatusBar(Game),
@@ -71,8 +76,9 @@ public sealed partial class QuestController
         var (done, needed, isWaiting) = (CountDone(_board), _board.Needed, chest.IsWaiting);
         const int inRow = 4, gap = 8;
         var rewards = chest.GetRewards().Chunk(inRow).ToList();
-        var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, rewards.Count > 1 ? 210 : 300)
-            .With(ui.IconImage(chest.is_rewards_claimed ? "chest/open" : "chest/closed", rewards.Count > 1 ? 170 : 240).Centered().Middle());
+        var high = rewards.Count > 1 ? 300 : 410;
+        var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, high)
+            .With(ui.IconImage(chest.is_rewards_claimed ? "chest/open" : "chest/closed", high * 4 / 5).Centered().Middle());
         if (!isWaiting) picture.Widgets[0].Opacity = .4f;
         if (chest.is_rewards_claimed) picture.Widgets.Add(ui.IconImage("ui/check", 150).Centered().Middle());
         var meter = ui.Meter(Palette.Gold, width, 34);

@@ -61,7 +61,7 @@ sealed class QuestListData : Panel
         (Claim.Visible, _claimed.Visible) = (isWaiting, quest.is_rewards_claimed);
         _go.Visible = quest is { is_completed: false, is_rewards_claimed: false } && _game.Scenes.Has(QuestWay.SceneOf(quest));
         (Claim.Id, _go.Id) = ("Claim " + quest.quest_name, "Go " + quest.quest_name);
-        Background = isWaiting ? ui.Frames.ChosenCard : ui.Frames.Card;
+        Background = isWaiting ? ui.Frames.Graded(Palette.Gold, Wide, High) : ui.Frames.Card;
         foreach (var part in Widgets) part.Opacity = quest.is_rewards_claimed ? .5f : 1;
 
         var shown = 0;

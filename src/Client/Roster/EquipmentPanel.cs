@@ -171,12 +171,11 @@ public sealed class EquipmentPanel : Panel
         List<string> gains = [.. things.Select(thing => $"{thing.Item.item_name}: {GearWords.TellGain(_game, thing.Fighter, thing.Slot, thing.Item)}").Distinct()];
         if (gains.Count > MostLines) gains = [.. gains.Take(MostLines - 1), $"<color=quiet>and {gains.Count - MostLines + 1} more"];
         var isFelt = things.Exists(thing => Outfit.IsFelt(_game, before, thing.Slot, thing.Item));
-        var power = new FighterForecast(_game, before, Outfit.Dress(before, things)).Power;
         _game.Popups.Ask(() => new WornGear(_game).With([new(before, things)]).PutOn(), () =>
         {
             _game.Sound.PlaySFX("UI_EQUIP");
             Changed();
-            OnWorn?.Invoke("BEST GEAR ON" + Growth.TellPower(power), gains, isFelt);
+            OnWorn?.Invoke("BEST GEAR ON", gains, isFelt);
         }, Changed);
     }
 

@@ -30,7 +30,6 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             var item = stack.Item;
             cell.SetItemData(item);
             cell.Cell.IsChosen = item.rid == _chosen?.rid;
-            cell.Cell.Copies = stack.Count;
             cell.Cell.IsDimmed = fighter.WhyNotEquip(item, slot, game.Content).Length > 0;
             cell.Cell.IsBetter = Worn is not null && Outfit.Improves(game, fighter, slot, item);
         }, empty: "Nothing in your bag fits here.");
@@ -109,7 +108,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         {
             OwnChoice.Save(game, fighter, slot, item);
             Done("UI_EQUIP");
-            OnWorn?.Invoke(item.item_name + Growth.TellPower(useless.Length > 0 ? 0 : forecast.Power), gains, isFelt);
+            OnWorn?.Invoke(item.item_name, gains, isFelt);
         }, useless.Length > 0 ? ButtonRole.Normal : ButtonRole.Primary, isPossible: refusal.Length == 0);
     }
 

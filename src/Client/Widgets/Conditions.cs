@@ -26,6 +26,7 @@ static class Conditions
         [Buff.BuffType.Dazed] = "acts last in the next round",
         [Buff.BuffType.Stunned] = "loses the next turn",
         [Buff.BuffType.Blinded] = "can miss the next attack",
+        [Buff.BuffType.Weakened] = "the next blow takes 50% more",
         [Buff.BuffType.Immune] = "loses 1 HP to any blow",
         [Buff.BuffType.BloodRite] = "loses HP when it moves",
     };

@@ -77,7 +77,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             Stat("Dodge", "{0:0}%", fighter.dodge, before.dodge, BonusType.DODGE), Stat("Accuracy", "+{0:0}%", fighter.accuracy + FighterStat.AccuracyOfStones(fighter), before.accuracy, BonusType.ACCURACY),
             Stat("Critical bonus", "+{0:0}%", fighter.criRate, before.criRate, BonusType.CRI_RATE), Stat("Critical damage", "+{0:0}%", fighter.criDamage, before.criDamage, BonusType.CRI_DAMAGE),
             Stat("Defense", "{0:0}%", fighter.defense + fighter.Defences, before.defense + before.protection, BonusType.DEFENSE), Stat("Resist stun", "{0:0}%", fighter.resStun, before.resStun, BonusType.RES_STUN),
-            Stat("Resist debuff", "{0:0}%", fighter.resDebuf, before.resDebuf, BonusType.RES_DEBUFF), Stat("Resist move", "{0:0}%", fighter.resMove, before.resMove, BonusType.RES_MOVE),
+            fighter.IsHasBuff(Buff.BuffType.Relentless) ? ("Resist debuff", "100%", 100 - before.resDebuf) : Stat("Resist debuff", "{0:0}%", fighter.resDebuf, before.resDebuf, BonusType.RES_DEBUFF), Stat("Resist move", "{0:0}%", fighter.resMove, before.resMove, BonusType.RES_MOVE),
         ];
 
         // The element bonus of the team is shown separately in its own colour, because it isn't the same for all members.

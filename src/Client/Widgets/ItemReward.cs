@@ -7,12 +7,16 @@ namespace Dorvane.Client.Widgets;
 /// <summary>A reward that the player has earned, with a line about its use, or a poster for something that can be used at once. Pointing at it tells more.</summary>
 public sealed class ItemReward : Panel
 {
-    const int LinePicture = 44, LineText = 142, LargestPicture = 150, PosterGap = 26, LowPoster = 110, MostPosters = 2;
+    const int LinePicture = 44, LineText = 142, LeastTile = 90, LargestPicture = 150, PosterGap = 26, LowPoster = 110, MostPosters = 2;
 
     /// <summary>Shows the item, and that a box can be opened or is open.</summary>
     readonly Panel _picture;
 
     readonly TextView _name;
+
+    /// <summary>The amount in a line, and the words beside it.</summary>
+    readonly TextView? _amount;
+    readonly Panel _words = new();
 
     /// <summary>What it is good for. In a line, it is left out where there is no room for it.</summary>
     readonly TextView _about;
@@ -33,8 +37,8 @@ public sealed class ItemReward : Panel
         Padding = new Thickness(14, 0, 12, 2);
         _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper });
         _about.Style = TextStyles.Small with { Size = 24 };
-        this.With(_picture.Middle(), ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 30 }).At(LinePicture + 10, 0).Middle(),
-            new HorizontalStackPanel { Spacing = 14 }.At(LineText, 0).Middle().With(_name, _about.Middle()));
+        _amount = ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 30 }).At(LinePicture + 10, 0).Middle();
+        this.With(_picture.Middle(), _amount, _words.At(LineText, 0).Middle().With(new HorizontalStackPanel { Spacing = 14 }.With(_name, _about.Middle())));
     }
 
     ItemReward(GameHost game, Item item, long amount, bool isPoster, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer)
@@ -95,7 +99,7 @@ public sealed class ItemReward : Panel
     /// <summary>Says what was in a box, in place of what could be in it.</summary>
     public void TellContent(IReadOnlyList<Item> things)
     {
-        _about.Text = string.Join(", ", things.Select(ItemWords.Count));
+        _about.Text = string.Join(", ", things.OrderByDescending(static thing => thing.rarity).Select(ItemWords.Count));
         FitAbout();
     }
 
@@ -110,16 +114,36 @@ public sealed class ItemReward : Panel
         (Width, Height) = (wide, high);
         if (!IsPoster)
         {
-            _about.Visible = LineText + _name.Measure(Canvas.Bounds.Size).X + _about.Measure(Canvas.Bounds.Size).X + 40 <= wide;
+            if (high >= LeastTile) FitTile(wide, high);
+            else _about.Visible = LineText + _name.Measure(Canvas.Bounds.Size).X + _about.Measure(Canvas.Bounds.Size).X + 40 <= wide;
             return;
         }
         // A low poster has a smaller name, and its small picture leaves more of the width to the words.
         if (high < LowPoster) _name.Style = _name.Style with { Size = TextStyles.Subtitle.Size };
         var picture = Math.Min(LargestPicture, high - 20);
-        _picture.Sized(picture, picture);
-        foreach (var part in _picture.Widgets.OfType<IconView>()) part.Sized(picture, picture);
+        SizePicture(picture);
         _about.Width = wide - Padding.Width - picture - PosterGap - 10;
         FitAbout();
+    }
+
+    /// <summary>A high line has a large picture, with the name below the amount.</summary>
+    void FitTile(int wide, int high)
+    {
+        const int half = 20;
+        var picture = Math.Min(LargestPicture * 3 / 4, high - 24);
+        SizePicture(picture);
+        var left = picture + 18;
+        _amount!.Style = _amount.Style with { Size = 42 };
+        (_amount.Left, _amount.Top, _words.Left, _words.Top) = (left, -half, left, half);
+        (_about.Visible, _name.Style) = (false, _name.Style with { Size = 24 });
+        var room = wide - Padding.Width - left;
+        if (_name.Measure(Canvas.Bounds.Size).X > room) (_name.Wraps, _name.Width) = (true, room);
+    }
+
+    void SizePicture(int size)
+    {
+        _picture.Sized(size, size);
+        foreach (var part in _picture.Widgets.OfType<IconView>()) part.Sized(size, size);
     }
 
     /// <summary>All rewards of a battle, items first. Amounts below 1 are left out.</summary>

@@ -84,7 +84,7 @@ public sealed class ItemThumbnail : Button
             (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
         // Some things to wear have a namesake that is used up in a single battle.
         if (item.IsCombatItem) (_element.Icon, Tooltip) = ("ui/arena", $"{item.item_name}: lasts one battle");
-        else if (item.IsArtifact || item.IsStone) Tooltip = $"{item.item_name}: to wear";
+        else if (item.IsArtifact || item.IsStone) Tooltip = $"{item.item_name}: {ItemWindow.TellEffect(_game, item)}";
         _stars.Count = item.IsClothes ? Math.Clamp(item.rarity ?? 0, 0, 5) : 0;
     }
 

@@ -13,7 +13,7 @@ namespace Dorvane.Client.Widgets;
 public sealed class ItemWindow
 {
     public const int Width = 900;
-    const int PictureSize = 236, Gap = 18, NamedWearers = 3;
+    const int PictureSize = 236, LargePicture = 284, Gap = 18, NamedWearers = 3;
 
     readonly GameHost _game;
     readonly Widget _picture;
@@ -180,13 +180,19 @@ public sealed class ItemWindow
     HorizontalStackPanel About(int width)
     {
         var ui = _game.Ui;
-        var picture = ui.Panel(ui.Frames.Inset, 0).Sized(PictureSize, PictureSize).With(
-            ui.IconImage($"frame/{Rarity}", PictureSize - 16).Centered().Middle(), _picture.Centered().Middle());
+        var size = width > Width ? LargePicture : PictureSize;
+        var picture = ui.Panel(ui.Frames.Inset, 0).Sized(size, size).With(
+            ui.IconImage($"frame/{Rarity}", size - 16).Centered().Middle(), _picture.Centered().Middle());
+        if (size == LargePicture)
+        {
+            _picture.Sized(size * 2 / 3, size * 2 / 3);
+            picture.Widgets.Insert(0, new Rays(_game, Rarities.ColorOf((int)Rarity)) { Scale = new(1.9f), Opacity = .5f }.Sized(size, size));
+        }
         if (IsImproved) Shine(picture);
         if (Amount is { } amount) picture.Widgets.Add(ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 42, Outline = 3 }).FromRight(20).FromBottom(10));
-        var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(_text, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: width - PictureSize - 30));
+        var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(_text, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: width - size - 30));
         if (Kind.Length > 0)
-            words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }, wraps: width - PictureSize - 30));
+            words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }, wraps: width - size - 30));
         return new HorizontalStackPanel { Spacing = 30 }.With(picture, words.Middle());
     }
 

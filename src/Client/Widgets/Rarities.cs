@@ -21,9 +21,11 @@ public static class Rarities
 
     /// <summary>Gives a cell of a fixed size a frame in the colour of its rarity, which is brighter under the pointer.</summary>
     /// <param name="foot">The height of a dark strip for the name.</param>
-    public static void Paint(Ui ui, Button cell, int? rarity, int foot = 0)
+    public static void Paint(Ui ui, Button cell, int? rarity, int foot = 0) => Paint(ui, cell, ColorOf(rarity), foot);
+
+    /// <inheritdoc cref="Paint(Ui, Button, int?, int)"/>
+    public static void Paint(Ui ui, Button cell, Color color, int foot)
     {
-        var color = ColorOf(rarity);
         cell.Background = cell.PressedBackground = cell.DisabledBackground = Frame(color);
         cell.OverBackground = Frame(Color.Lerp(color, Color.White, .35f));
 

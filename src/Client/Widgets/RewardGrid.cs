@@ -5,7 +5,7 @@ namespace Dorvane.Client.Widgets;
 /// <summary>The rewards of a battle, which appear one after the other.</summary>
 sealed class RewardGrid : Panel
 {
-    const int Gap = 6, LowLine = 56, HighLine = 72, LeastPoster = 96;
+    const int Gap = 6, LowLine = 56, HighLine = 72, LeastPoster = 96, HighTile = 210, PosterOverTiles = 150;
     const float Step = .3f;
 
     readonly GameHost _game;
@@ -18,29 +18,39 @@ sealed class RewardGrid : Panel
 
     public IEnumerable<ItemReward> Shown => Widgets.OfType<ItemReward>();
 
-    /// <summary>Shows them below each other. Lines are low beside posters, which have all the room that is left.</summary>
+    /// <summary>For players who know what everything is good for: large pictures, two in a row.</summary>
+    public bool IsBrief { get; init; }
+
+    /// <summary>Shows the posters above the lines. These are low beside posters, which have all the room that is left.</summary>
     /// <returns>The seconds until all of them are visible.</returns>
     public float Show(IReadOnlyList<ItemReward> rewards)
     {
         var posters = rewards.Count(static reward => reward.IsPoster);
-        var lines = rewards.Count - posters;
-        var lineHigh = Math.Min(posters > 0 ? LowLine : HighLine, (_high - posters * LeastPoster) / Math.Max(1, lines));
+        var columns = IsBrief ? 2 : 1;
+        var lines = (rewards.Count - posters + columns - 1) / columns;
+        var (highest, leastPoster) = IsBrief ? (HighTile, PosterOverTiles) : (posters > 0 ? LowLine : HighLine, LeastPoster);
+        var lineHigh = Math.Min(highest, (_high - posters * leastPoster) / Math.Max(1, lines));
         var posterHigh = (_high - lines * lineHigh) / Math.Max(1, posters);
-        var top = 0;
         foreach (var (index, reward) in rewards.Index())
         {
-            var high = reward.IsPoster ? posterHigh : lineHigh;
-            reward.Fit(_width, high - Gap);
-            Add(reward, index, top);
-            top += high;
+            if (reward.IsPoster)
+            {
+                reward.Fit(_width, posterHigh - Gap);
+                Add(reward, index, 0, index * posterHigh);
+                continue;
+            }
+            var (row, column) = Math.DivRem(index - posters, columns);
+            var wide = (_width + Gap) / columns;
+            reward.Fit(wide - Gap, lineHigh - Gap);
+            Add(reward, index, column * wide, posters * posterHigh + row * lineHigh);
         }
         return (rewards.Count + 1) * Step;
     }
 
-    void Add(ItemReward reward, int index, int top)
+    void Add(ItemReward reward, int index, int left, int top)
     {
         (reward.Opacity, reward.TransformOrigin) = (0, new(.5f, .5f));
-        Widgets.Add(reward.At(0, top));
+        Widgets.Add(reward.At(left, top));
         _clock.After(this, (index + 1) * Step, () =>
         {
             _game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);

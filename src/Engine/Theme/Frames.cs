@@ -19,7 +19,7 @@ public sealed class Frames(PictureLibrary pictures)
     /// <summary>A free place in a list.</summary>
     public NinePatchRegion Hollow => Get("hollow", canvas =>
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 90) };
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 36) };
         canvas.DrawRoundRect(4, 4, Size - 8, Size - 8, 16, 16, paint);
     });
 

@@ -59,8 +59,12 @@ public sealed class UserStatus
     /// <summary>The days since the player has begun, today included. 0 from servers that don't tell.</summary>
     public int days;
     public int craft_level;
+    /// <summary>Won since the last crafting level, of what the next one takes.</summary>
     public int craft_exp;
     public int? craft_next_level_exp;
+
+    /// <summary>The player has never made anything.</summary>
+    [JsonIgnore] public bool IsNewToCrafting => craft_level <= 1 && craft_exp == 0;
 }
 
 public sealed class Milestone

@@ -63,7 +63,7 @@ static class CraftingEndpoints
         if (recipe.material2_id is { } second) request.Spend(second, (recipe.material2_amount ?? 0) * body.amount);
 
         var fitting = new Fitting(request);
-        var made = Enumerable.Range(0, body.amount).Select(turn => Make(recipe, request.Luck, isFirst: status.craft_exp == 0 && turn == 0, fitting)).ToList();
+        var made = Enumerable.Range(0, body.amount).Select(turn => Make(recipe, request.Luck, isFirst: status.IsNewToCrafting && turn == 0, fitting)).ToList();
         request.Execute("UPDATE player SET craft_exp = craft_exp + @exp WHERE user_id = @UserId", new { exp = recipe.exp * body.amount, request.UserId });
         request.Count(Mission.Craft);
         return new()

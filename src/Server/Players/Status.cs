@@ -27,7 +27,7 @@ static class Status
             FROM player JOIN user USING (user_id) WHERE user_id = @UserId
             """, new { request.UserId })!;
         var (level, levelBase, levelNext) = Growth.Player((int)player.exp);
-        var (craftLevel, _, craftNext) = Growth.Player((int)player.craft_exp);
+        var (craftLevel, craftBase, craftNext) = Growth.Player((int)player.craft_exp);
         var (stage, hardStage) = (request.GetStoryIndex(), request.GetStoryIndex(StagePlace.Hard));
         var cleared = stage + hardStage;
         var title = Math.Max(0, cleared - 1) / StagesForTitle;
@@ -51,8 +51,8 @@ static class Status
             exp_boost_percent = (int)player.boost_percent,
             days = 1 + Math.Max(0, (request.Now.UtcDateTime.Date - DateTimeOffset.FromUnixTimeSeconds(player.created).UtcDateTime.Date).Days),
             craft_level = craftLevel,
-            craft_exp = (int)player.craft_exp,
-            craft_next_level_exp = craftNext,
+            craft_exp = (int)player.craft_exp - craftBase,
+            craft_next_level_exp = craftNext - craftBase,
             player_milestone = new()
             {
                 milestone_id = cleared,

@@ -447,19 +447,19 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Press(Keys.Z);
         player.WaitFor(() =>
         {
-            // Before that, the player is called to save somebody, and leaves that to the team, too.
-            if (scene.Panel is { IsOpen: true, Auto.Rescue: not null }) player.Press(Keys.Z);
+            // Before that, the player is called to save somebody.
+            if (scene.Panel is { IsOpen: true, Auto.Rescue: not null }) player.Press(Keys.A);
             return scene.Battle.gameEnd || player.Sees("AUTO WOULD LOSE ");
         });
         player.Picture("automatic play would lose", after: .4f);
         Assert.Equal((false, false), (scene.Battle.gameEnd, scene.Panel.IsAuto));
     }, level: 1);
 
-    /// <summary>The player can also leave it to the team.</summary>
+    /// <summary>Its button is lit meanwhile, and switches it off as always.</summary>
     [Theory]
-    [InlineData(Keys.A)]
-    [InlineData(Keys.Z)]
-    public void Automatic_play_leaves_each_rescue_to_the_player_and_then_goes_on(Keys answer) => screen.Fight("STG001_7", (player, scene) =>
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Automatic_play_leaves_each_rescue_to_the_player_and_then_goes_on(bool isSwitchedOff) => screen.Fight("STG001_7", (player, scene) =>
     {
         var (battle, fighter, striker) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
         foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
@@ -473,16 +473,18 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Press(Keys.Z);
         player.WaitFor(() => scene.Panel.IsOpen && player.Sees("YOUR TURN!"));
         player.Picture("auto leaves a rescue", after: .4f);
-        Assert.Equal((false, true), (scene.Panel.IsAuto, player.Sees($"SAVE {scene.World.NameOf(fighter).ToUpperInvariant()}")));
+        Assert.Equal((false, true, true), (scene.Panel.IsAuto, scene.Panel.Auto.GoesOn, player.Sees($"SAVE {scene.World.NameOf(fighter).ToUpperInvariant()}")));
         Assert.Equal(1, battle.round);
         // An item doesn't end the turn, so that is still the player's.
         battle.player1.UseSkill(fighter, fighter.itemSkill!, [fighter]);
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.5f);
         Assert.Equal((false, 1), (scene.Panel.IsAuto, battle.Choices.Count));
-        player.Press(answer);
-        player.WaitFor(() => scene.Panel.IsAuto && battle.Choices.Count > 1);
-        Assert.Equal(answer == Keys.Z, battle.Choices[1].ByScript);
+        if (isSwitchedOff) player.Press(Keys.Z);
+        Assert.Equal(!isSwitchedOff, scene.Panel.Auto.GoesOn);
+        player.Press(Keys.A);
+        player.WaitFor(() => (scene.Panel.IsAuto || scene.Panel.IsOpen) && battle.Choices.Count > 1);
+        Assert.Equal(!isSwitchedOff, scene.Panel.Auto.GoesOn);
     }, before: game =>
     {
         foreach (var fighter in game.Session.fighters!) fighter.SetEquipment(Fighter.CombatItemSlot, MasterItemData.Find(141)!);

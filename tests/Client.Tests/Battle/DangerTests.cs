@@ -80,6 +80,19 @@ public sealed class DangerTests
         Assert.Equal(stops, new Danger(enemy, enemy.skillList[0], fighter).ForeseeChance(fighter, Choice.Use(fighter, ultimate, [enemy])) > 0);
     }, level: 1);
 
+    /// <summary>White, who is always the first of a round, refills his partner's HP as soon as they are low, and heals himself once the partner has fallen.</summary>
+    [Theory]
+    [InlineData(160, true, null)]
+    [InlineData(30, true, "Black")]
+    [InlineData(30, false, "White")]
+    public void The_player_is_warned_of_an_enemy_who_will_heal_much(int health, bool hasPartner, string? patient) => FirstTurn.Look("STG003_3", fighter =>
+    {
+        var (white, black) = (fighter.Enemies.Find(static one => one.fighterName == "White")!, fighter.Enemies.Find(static one => one.fighterName == "Black")!);
+        (hasPartner ? black : white).HP = health;
+        if (!hasPartner) black.player.fighterList.Remove(black);
+        Assert.Equal(patient, ComingTurn.FindGreatHeal(fighter)?.Restored?.fighterName);
+    }, level: 6, wave: 2);
+
     [Fact]
     public void Nobody_is_warned_of_a_blow_that_will_miss()
     {

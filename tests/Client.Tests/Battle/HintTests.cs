@@ -216,7 +216,7 @@ public sealed class HintTests(ScreenFixture screen)
         var blow = ComingTurn.FindNext(fighter)!;
         var tag = outcome.Length > 0 ? outcome : SkillWords.Range(blow.Skill!.skillProcess.Foresee(blow.Striker, blow.Targets[0]));
         Assert.Contains(player.Texts, text => text.Trim().StartsWith(tag, StringComparison.Ordinal));
-        Assert.Equal((false, outcome.Length > 0), (player.Sees("is next"), player.Sees("could be a K.O.")));
+        Assert.Equal((false, outcome.Length > 0), (player.Sees("is next"), player.Sees("last HP and costs a star")));
         Assert.Equal(outcome.Length == 0, scene.World.Explanations.IsShown);
     });
 

@@ -21,7 +21,7 @@ public sealed class TipTests(ScreenFixture screen)
     {
         var scene = Begin(player);
         Open(health: 1);
-        player.WaitFor(() => player.Sees("last HP and costs a star."));
+        player.WaitFor(() => player.Sees("last HP."));
         Assert.False(player.Sees("SAVES"));
         var striker = Assert.Single(scene.World.Bodies, static body => body.IsWindingUp);
         player.Wait(10);

@@ -49,7 +49,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.Wait(.5f);
         player.Picture("night work");
         var last = player.Widgets().OfType<FaceView>().MaxBy(static face => face.Place().Bottom)!;
-        Assert.True(last.Place().Bottom < player.Widgets().Single(static widget => widget.Id == "CRAFT").Place().Top - 28);
+        Assert.True(last.Place().Bottom < player.Widgets().Where(static widget => widget.Id is "CRAFT" or "BUY" or "FIND IT").Min(static widget => widget.Place().Top) - 28);
     });
 
     [Fact]

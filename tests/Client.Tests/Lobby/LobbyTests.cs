@@ -2,6 +2,8 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Guidance;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 
@@ -101,58 +103,37 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_next_goal_follows_from_story_events_and_arena_score() => screen.Play(player =>
+    public void The_goal_is_the_next_district_and_after_the_story_a_legend_of_each_class() => screen.Play(player =>
     {
         player.SignIn();
         var session = player.Game.Session;
-        Assert.Equal(("Train Station", "in 9 fights"), After(0, 0, 0));
-        Assert.Equal(("Train Station", "in 1 fight"), After(8, 0, 0));
+        Assert.Equal(("Train Station", "in 9 fights"), After(0));
+        Assert.Equal(("Train Station", "in 1 fight"), After(8));
         // The last seven districts count as one road.
-        Assert.Equal(("Jester", "in 6 fights"), After(28, 0, 0));
-        Assert.Equal(("Boss Thug", "in 2 fights"), After(34, 7, 0));
-        Assert.Equal(("Event Midnight Howl", "4 events"), After(34, 9, 3));
-        foreach (var dungeon in (string[])["STGDgn_HDM", "STGHell_1", "STG_TNM", "STG_FSOR"]) player.Game.Settings.SetInt($"{session.getUserId()}_STAGE_RESULT_RATE{dungeon}", 1);
-        // Then each evening has a goal of its own.
-        player.WaitFor(player.Game.Backend.Shop.GetAllRecipe());
-        session.userStatus!.pvp.pvp_score = 33;
-        var evenings = Enumerable.Range(0, 5).Select(day => Goal.OfEvening(player.Game, day)).ToList();
-        Assert.Equal([("Weekly chest", "7 quests"), ("Silver III", "1 victory"), ("60 story stars", "60 story stars"), ("Wired Charm", "1 crafting level"), ("Your level 25", "24 levels")], evenings.Select(static goal => (goal.Name, goal.Left)));
-        Assert.Equal(["A RARE FIGHTER", "AN EPIC FIGHTER", "A RARE FIGHTER"], evenings.Take(3).Select(static goal => goal.Prize));
-        // The card for a new level calls that fighter the same.
-        Assert.Contains(evenings[4].Text["brings ".Length..], EventPrize.TellGiftOfLevel(player.Game, 25), StringComparison.Ordinal);
+        Assert.Equal(("Jester", "in 6 fights"), After(28));
+        Assert.Equal((null, null), After(34));
 
-        (string, string) After(int won, int wonHard, int score)
-        {
-            (session.userStageIndex, session.userStageIndexHard, session.userStatus!.pvp.pvp_score) = (won, wonHard, score);
-            var goal = Goal.Of(player.Game);
-            return (goal.Name, goal.Left);
-        }
-    });
-
-    [Fact]
-    public void After_the_story_the_goal_leads_to_all_that_is_left_to_win() => screen.Play(player =>
-    {
-        player.SignIn();
         player.Set("story_mark = 10001, story_mark_hard = 1004");
+        player.Recruit($"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10011, rarity_id = {(int)Fighter.Rarity.Legendary}, body_part_top_id = 1034, body_part_body_id = 2096");
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Game.SceneChanger.BackToLobby();
         player.WaitFor(() => player.Game.Scenes.IsChanging);
         player.WaitForScene("Lobby");
-        player.WaitFor(() => player.Widgets().Any(static widget => widget.Tooltip == "Everything still to win"));
+        player.WaitFor(() => player.Sees("LEGENDS"));
         player.Picture("lobby after the story", after: 1);
         player.Click("Goal");
-        player.WaitFor(() => player.Sees("Next: The Street Hard 05") && player.Sees("4 / 9"));
-        player.Picture("lobby aims", after: .5f);
-        player.Click("The events");
-        player.WaitForScene("StageDetails");
-        Assert.Equal("STGDgn_HDM", player.Game.Battle!.Stage);
-        player.Press(Keys.Escape);
-        player.WaitForScene("Lobby");
-        player.Click("Goal");
-        // The board opens where the fighter can be earned, not at the quests of the day.
-        player.Click("Every fighter who wants to join you");
-        player.WaitForScene("Quest");
-        player.WaitFor(() => player.Sees("A rare fighter joins you"));
+        player.WaitFor(() => player.Sees("Win 120 stars") && player.Sees("Reach rank Platinum III"));
+        player.Picture("lobby legends", after: .5f);
+        Assert.Equal(["Stalker"], FighterClasses.Each.Select(static kind => $"{kind.Id}").Where(kind => player.Widgets().Any(widget => widget.Id == kind && widget.Enabled)));
+        player.Click("Platinum gloves");
+        player.WaitForScene("Arena_V2");
+
+        (string?, string?) After(int won)
+        {
+            session.userStageIndex = won;
+            var goal = Goal.Of(player.Game);
+            return (goal?.Name, goal?.Left);
+        }
     });
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class MarketTests(ScreenFixture screen)
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
     /// <summary>The team has said whether it needs the new fighter.</summary>
-    static bool HasAdvice(GamePlayer player) => player.Sees(" in place of ") || player.Sees(" POWER with ") || player.Sees("Strong against ") || player.Sees("Can make your team stronger");
+    static bool HasAdvice(GamePlayer player) => player.Sees("Your team gains ") || player.Sees("Strong against ") || player.Sees("Can make your team stronger");
 
     /// <summary>Leads from a new fighter to the team. New buttons can't be pressed at once.</summary>
     static void GoToTeam(GamePlayer player, string way = "TO THE TEAM")
@@ -141,7 +141,7 @@ public sealed class MarketTests(ScreenFixture screen)
 
         // The largest button leads to the team only if the fighter is any use there.
         player.WaitFor(() => HasAdvice(player));
-        var isHelp = player.Sees(" in place of ");
+        var isHelp = player.Sees("Your team gains ");
         Assert.False(isHelp && player.Widgets().Any(static widget => widget.Id == "KEEP GOING"));
         GoToTeam(player);
         player.WaitForScene("TeamSetup");

@@ -236,8 +236,11 @@ public sealed class GamePlayer : IDisposable
         {
             if (minutes == 100) throw new TimeoutException("The battle does not end.");
             // Automatic play stops when a boss comes, and when a fighter can be saved.
-            if (!panel.IsAuto) Click("AUTO");
-            for (var second = 0; second < 60 && panel.IsAuto && !battle.gameEnd; second++) Wait(1);
+            if (panel is { IsOpen: true, Auto.Rescue: not null }) Press(Keys.Space);
+            else if (!panel.Auto.GoesOn) Click("AUTO");
+            var second = 0;
+            do Wait(1);
+            while (++second < 60 && panel.IsAuto && !battle.gameEnd);
         }
     }
 

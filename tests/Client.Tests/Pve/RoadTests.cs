@@ -312,8 +312,8 @@ public sealed class RoadTests(ScreenFixture screen)
         SetStars("STG001_9_Hard");
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        // The hardest stage with missing stars, and below it the goal of the evening. The map names the same stage.
-        player.WaitFor(() => player.Sees(" MORE STARS FOR A RARE FIGHTER\nThe Street Hard 08") && player.Sees(Goal.Of(game).Left));
+        // The hardest stage with missing stars. The map names the same one.
+        player.WaitFor(() => player.Sees(" MORE STARS FOR A RARE FIGHTER\nThe Street Hard 08"));
         player.Picture("lobby with only stars left", after: 1);
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
@@ -540,7 +540,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Click("Mode");
         player.WaitFor(() => player.Sees("The Street Hard 01"));
         player.Press(Keys.Escape);
-        player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street Hard 01"));
+        player.WaitFor(() => player.Sees("9 MORE VICTORIES FOR AN EPIC FIGHTER\nThe Street Hard 01"));
         // A quick fight doesn't change where the map opens.
         player.Click("QUICK FIGHT");
         player.WaitForScene("Play");

@@ -127,7 +127,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal((3, 8), (Sable().level, player.Game.Session.wallet!.dv));
         player.Click("LEVEL UP");
         player.Click("Confirm");
-        player.WaitFor(() => Sable().level == 4 && player.Sees("LEVEL 4   "));
+        player.WaitFor(() => Sable().level == 4 && player.Texts.Contains("LEVEL 4"));
         player.Picture("gym gift worn", after: 2);
         Assert.Equal(promised.item_id, Sable().equipments!.Single().item_id);
 
@@ -164,7 +164,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal(400, session.wallet!.grit);
         player.Click("LEVEL UP");
         player.WaitFor(() => session.wallet!.grit < 400);
-        player.WaitFor(() => Favourites.Last(player.Game) == SelectedFighter.Of(player.Game)!.fighter_id);
+        player.WaitFor(() => Favourites.Has(player.Game, SelectedFighter.Of(player.Game)!));
     });
 
     [Fact]
@@ -184,7 +184,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Picture("gym gift for the bag", after: 1);
         player.Click("LEVEL UP");
         player.Click("Confirm");
-        player.WaitFor(() => Rook().level == 4 && player.Sees("LEVEL 4   ") && player.Sees("Goes into your bag"));
+        player.WaitFor(() => Rook().level == 4 && player.Texts.Contains("LEVEL 4") && player.Sees("Goes into your bag"));
         player.Picture("gym gift in the bag", after: 2);
         Assert.Equal([10035, 10007], Rook().equipments!.OrderBy(static worn => worn.slot_id).Select(static worn => worn.item_id));
     });

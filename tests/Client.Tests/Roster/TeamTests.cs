@@ -364,12 +364,12 @@ public sealed class TeamTests(ScreenFixture screen)
         var third = LeaverFor(comer);
         Assert.False(third.name == first.name || third.name == second.name);
 
-        // Whoever has just joined stays, too.
+        // Whoever has just joined stays, too, beside the one before.
         session.mintedFighter = session.getFighterById(comer.fighter_id);
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
         player.Ask($"BRING IN {comer.name.ToUpperInvariant()}");
-        Assert.NotEqual(comer.name, LeaverFor(player.Recruit(DataOf(Fighter.Class.Brawler))).name);
+        Assert.DoesNotContain(LeaverFor(player.Recruit(DataOf(Fighter.Class.Brawler))).name, (string[])[comer.name, first.name]);
 
         static string DataOf(Fighter.Class kind) => $"class_id = {(int)kind}, generation_id = 3, token_id = {10011 + (int)kind}, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096";
 

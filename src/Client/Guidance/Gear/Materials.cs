@@ -50,10 +50,7 @@ static class Materials
 
     /// <summary>How many of a hundred results are of the same kind and rarity as one of these things.</summary>
     public static float ChanceOf(GameHost game, Recipe recipe, IEnumerable<Item> things) =>
-        things.Select(thing => (Rarity: (Fighter.Rarity)thing.GetRarity(game.Content), thing.IsArtifact)).Distinct().Sum(group => recipe.RateOf(group.Rarity, group.IsArtifact, IsFirstWork(game)));
-
-    /// <summary>Whether the player has never made anything.</summary>
-    public static bool IsFirstWork(GameHost game) => game.Session.userStatus is { craft_exp: 0 };
+        things.Select(thing => (Rarity: (Fighter.Rarity)thing.GetRarity(game.Content), thing.IsArtifact)).Distinct().Sum(group => recipe.RateOf(group.Rarity, group.IsArtifact, game.Session.userStatus is { IsNewToCrafting: true }));
 
     /// <summary>Whether the player can make something to wear now. False as long as the recipes aren't known.</summary>
     public static bool SufficeForEquipment(GameHost game) =>

@@ -5,7 +5,7 @@ namespace Dorvane.Client.Guidance;
 /// <summary>Tells for whom a thing is.</summary>
 static class Wearers
 {
-    const int Most = 3;
+    const int Most = 5;
 
     /// <summary>Shows who wears an artifact or stone, or who could. A click on a fighter opens its equipment.</summary>
     /// <param name="width">The width of the text.</param>

@@ -19,7 +19,7 @@ static class EventPrize
     /// <summary>What a quest brings that matters most: "an epic fighter".</summary>
     public static string Tell(Quest quest) => (Fighter.Rarity?)quest.fighter_rarity switch
     {
-        null => string.Join(", ", quest.GetRewards().Select(static thing => $"{thing.amount:N0} {thing.item_name}")),
+        null => string.Join(", ", quest.GetRewards().Select(static thing => ItemWords.Count(thing))),
         Fighter.Rarity.Legendary => "a legend",
         Fighter.Rarity.Epic => "an epic fighter",
         var rarity => $"a {rarity.ToString()!.ToLowerInvariant()} fighter",
@@ -42,7 +42,7 @@ static class EventPrize
         var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Mission.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
         if (gift?.GetRewards().FirstOrDefault() is not { } thing) return "Your rivals can see it";
         var when = gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings";
-        var told = $"{when} <color=gold>{Goal.TellPrize(game, gift)}</color>";
+        var told = $"{when} <color=gold>{Tell(gift)}</color>";
         if (thing.GetArtifact(game.Content) is { } artifact) return $"{told}\n<size=24>{artifact.name} on a skill: {artifact.description.Replace("its skill", "it", StringComparison.Ordinal)}";
         if (thing.GetSpiritStone(game.Content) is { } stone) return $"{told}\n<size=24>{stone.name} on a fighter: {stone.description}";
         return told;

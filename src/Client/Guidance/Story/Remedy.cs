@@ -79,7 +79,7 @@ sealed class Remedy(string icon, string name, string about, Fighter? who, string
     {
         var others = (game.Session.fighters ?? []).Where(fighter => !team.Has(fighter)).OrderByDescending(static fighter => (fighter.level, fighter.rarity_id)).DistinctBy(static fighter => fighter.class_id);
         foreach (var comer in others.ToList())
-            foreach (var leaver in team.OfType<Fighter>().Where(member => member.level <= comer.level && member.fighter_id != Favourites.Last(game)))
+            foreach (var leaver in team.OfType<Fighter>().Where(member => member.level <= comer.level && !Favourites.Has(game, member)))
             {
                 var lineUp = TrainedSkills.Arrange(game, Array.ConvertAll(team, member => member == leaver ? comer : member));
                 yield return new(BestOutfit.DressComers(game, lineUp, team),

@@ -1,12 +1,19 @@
+using Dorvane.Rules.Records;
 using DV;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>The fighter whom the player has trained, armed or brought into the team last. Nobody is offered in its place.</summary>
+/// <summary>The fighters whom the player has trained, armed or brought into the team last. Nobody is offered in their place.</summary>
 static class Favourites
 {
-    public static void Add(GameHost game, int fighter) => game.Settings.SetInt(SavedKeys.LastRaised(game.Session), fighter);
+    /// <summary>The others of a team can still make room.</summary>
+    const int Most = 2;
 
-    /// <summary>The fighter's id, or 0.</summary>
-    public static int Last(GameHost game) => game.Settings.GetInt(SavedKeys.LastRaised(game.Session));
+    public static void Add(GameHost game, int fighter) =>
+        game.Settings.SetString(SavedKeys.LastRaised(game.Session), string.Join(' ', Names(game).Prepend($"{fighter}").Distinct().Take(Most)));
+
+    public static bool Has(GameHost game, Fighter fighter) => Names(game).Contains($"{fighter.fighter_id}");
+
+    /// <summary>Their ids, the last one first.</summary>
+    public static string[] Names(GameHost game) => game.Settings.GetString(SavedKeys.LastRaised(game.Session)).Split(' ');
 }

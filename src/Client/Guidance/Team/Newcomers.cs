@@ -27,6 +27,7 @@ static class Newcomers
     /// <summary>Makes the scene show this fighter when it opens.</summary>
     public static void Expect(GameHost game, Fighter newcomer, IEnumerable<Item> gifts)
     {
+        OwnChoice.Keep(game, newcomer);
         (game.Session.mintedFighter, game.Session.mintingGifts) = (newcomer, [.. gifts]);
         game.Settings.SetInt(SavedKeys.NewFighter, newcomer.rarity_id);
     }

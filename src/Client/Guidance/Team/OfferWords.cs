@@ -36,11 +36,12 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     Cost? Lack => Price.Find(static cost => !cost.IsMet);
 
-    string Gain => $"<color={(proposal.Gain < 0 ? "bad" : "good")}>{proposal.Gain:+#,0;-#,0;0} POWER</color>";
+    /// <summary>What the team can do then and what it can't any more. A training gets no power, because the player chooses what is trained.</summary>
+    string Difference => TeamTalents.Compare(game, proposal.LineUp, team, proposal.NeedsTraining ? 0 : proposal.Gain);
 
     /// <summary>The advice in a few words.</summary>
     public string Brief => proposal.NeedsTraining ? $"<color=good>Can make your team stronger</color> from level {proposal.Level} on"
-        : Helps ? $"{Gain} in place of {_leaver}"
+        : Helps ? Difference
         : MasterElementData.Find(_comer.element)?.Strong is { Length: > 0 } beaten ? $"<color=good>Strong against {string.Join(" and ", beaten)}</color> in the arena" : "";
 
     bool Helps => Belongs || proposal.Gain > 0;
@@ -49,7 +50,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     {
         List<string> differences =
         [
-            TeamTalents.Compare(game, proposal.LineUp, team),
+            Difference,
             TrainedSkills.TellLoss(game, proposal.LineUp, team),
             Proposal.LosesCombination(game, proposal.LineUp, team) ? $"Without {_leaver}, nobody could call a team combination." : "",
         ];
@@ -57,8 +58,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
-    /// <summary>"Thistle in place of Dusty: +800 POWER". A training gets no number, because the player chooses what is trained.</summary>
-    string TellChange() => proposal.NeedsTraining ? $"At level {proposal.Level}, {_name} can make your team stronger in place of {_leaver}." : $"{_name} in place of {_leaver}:\n{Gain}";
+    string TellChange() => proposal.NeedsTraining ? $"At level {proposal.Level}, {_name} can make your team stronger in place of {_leaver}." : "";
 
     /// <summary>"240 GRIT missing for level 4. The Street 09 pays 120 GRIT."</summary>
     string TellPrice() => Lack is not { } lack ? "" : $"<color=gold>{LevelPrice.TellLack(Price)}</color> missing for level {_comer.level + 1}. {PaySource.Of(game, lack, Price).Text}";

@@ -109,7 +109,7 @@ public sealed class TeamAdvice(GameHost game)
             var fit = Propose(comer, lineUp, team, level);
             if (fit.Gain >= Worth * PowerOf(team)) return fit;
         }
-        var wish = (leaver is null ? team : [leaver]).Select(member => Propose(comer, _bare.Replace(team, member, comer), team, comer.level)).MaxBy(static one => one.Gain)!;
+        var wish = (leaver is null ? Array.FindAll(team, member => !Favourites.Has(game, member!)) : [leaver]).Select(member => Propose(comer, _bare.Replace(team, member, comer), team, comer.level)).MaxBy(static one => one.Gain)!;
         // Somebody with nothing left to learn is welcome for any gain.
         if (leaver is null && comer.level == Fighter.HighestLevel && wish.Gain > 0) return wish;
         // Nobody should weaken the team who is only short of training.
@@ -126,10 +126,10 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>The best line-up with somebody in place of one member. Whoever is trained better stays, and whom the player has trained, armed or brought in last. Null if nobody makes room, or if the team would be weaker.</summary>
     Fighter?[]? LetIn(Fighter comer, Fighter?[] lineUp, BarePower bare)
     {
-        var (level, favourite) = (bare.Bare(comer).level, Favourites.Last(game));
+        var level = bare.Bare(comer).level;
         // Two of a class would fight alike.
         var alike = Array.FindAll(lineUp, member => member!.class_id == comer.class_id);
-        var leavers = (alike.Length > 0 ? alike : lineUp).Where(member => member!.level <= level && member.fighter_id != favourite);
+        var leavers = (alike.Length > 0 ? alike : lineUp).Where(member => member!.level <= level && !Favourites.Has(game, member));
         var best = leavers.Select(member => bare.Replace(lineUp, member, comer)).MaxBy(bare.Of);
         return best is not null && bare.Of(best) >= bare.Of(lineUp) ? best : null;
     }
@@ -159,7 +159,7 @@ public sealed class TeamAdvice(GameHost game)
     {
         // What a training brings also depends on the place in the current team.
         var team = Ids(game.Backend?.Teams.getCurrentTeam()?.fighters ?? []);
-        var club = string.Join(' ', (game.Session.fighters ?? []).Select(Describe).Append($"{game.Session.items?.Count} {Favourites.Last(game)} {team} {Known} {Novelty.TeamChanges.IsOpen(game)}"));
+        var club = string.Join(' ', (game.Session.fighters ?? []).Select(Describe).Append($"{game.Session.items?.Count} {string.Join(' ', Favourites.Names(game))} {team} {Known} {Novelty.TeamChanges.IsOpen(game)}"));
         if (club == _club) return;
         _found.Clear();
         (_club, _bare) = (club, new(game));

@@ -12,20 +12,21 @@ static class TeamTalents
         ("healing", static skill => skill.HealsOthers),
         ("somebody who shields others", FighterWords.Protects),
         ("a blow that hits all", static skill => skill.maxDamage > 0 && skill.positionSkillTarget == "cccc"),
-        ("stuns", static skill => skill.Stuns),
-        ("pushes", static skill => skill.Pushes),
-        ("poison", static skill => FighterWords.Brings(skill, Buff.BuffType.Poisoned)),
+        ("blows that stun", static skill => skill.Stuns),
+        ("blows that push", static skill => skill.Pushes),
+        ("blows that poison", static skill => FighterWords.Brings(skill, Buff.BuffType.Poisoned)),
         ("blows that weaken", static skill => FighterWords.Brings(skill, Buff.BuffType.Weakened, Buff.BuffType.AttackDown, Buff.BuffType.Dazed, Buff.BuffType.Blinded)),
     ];
 
-    /// <summary>"Your team gains healing and loses stuns." Empty if both teams can do the same.</summary>
-    public static string Compare(GameHost game, IEnumerable<Fighter?> then, IEnumerable<Fighter?> now)
+    /// <summary>"Your team gains healing, but loses blows that stun." Empty if both teams can do the same.</summary>
+    /// <param name="power">How much more of it the later team has. It is only told where no talent says more.</param>
+    public static string Compare(GameHost game, IEnumerable<Fighter?> then, IEnumerable<Fighter?> now, int power = 0)
     {
         var (later, before) = (Of(game, then), Of(game, now));
-        string[] parts = [Tell("gains", "good", later.Except(before)), Tell("loses", "bad", before.Except(later))];
-        return string.Join(" and ", parts.Where(static part => part.Length > 0)) is { Length: > 0 } difference ? $"Your team {difference}." : "";
+        string[] parts = [Tell("gains", "good", later.Except(before), power), Tell("loses", "bad", before.Except(later), -power)];
+        return string.Join(", but ", parts.Where(static part => part.Length > 0)) is { Length: > 0 } difference ? $"Your team {difference}." : "";
 
-        static string Tell(string verb, string color, IEnumerable<string> talents) => talents.ToList() is { Count: > 0 } names ? $"{verb} <color={color}>{Phrases.List(names)}</color>" : "";
+        static string Tell(string verb, string color, IEnumerable<string> talents, int power) => (talents.Any() || power <= 0 ? talents.ToList() : [$"{power:N0} POWER"]) is { Count: > 0 } names ? $"{verb} <color={color}>{Phrases.List(names)}</color>" : "";
     }
 
     /// <summary>Ultimates don't count: they are seldom at hand.</summary>

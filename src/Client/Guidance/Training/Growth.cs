@@ -48,10 +48,9 @@ sealed class Growth(GameHost game, Clock clock)
     {
         var before = CatchUp.Raise(game, fighter, level - 1);
         var dressed = before.Copy();
-        // The stone has a line of its own, but counts for the power.
+        // The stone has a line of its own.
         dressed.TakeGift(level, game.Content);
         var forecast = new FighterForecast(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id));
-        var power = new FighterForecast(game, before, next => next.TakeLevel(core.id, game.Content)).Power;
         var gift = LevelGains.TellGift(game, fighter, level);
         var isGiftFelt = LevelGift.Of(fighter, level, game.Content) is var (socket, stone) && LevelGift.IsFree(fighter, socket) && Outfit.IsFelt(game, fighter, socket, stone);
         var fewer = FewerBlows.Tell(game, forecast);
@@ -74,9 +73,7 @@ sealed class Growth(GameHost game, Clock clock)
             // A few numbers are shared in the team, and then only their own gain is good news.
             IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];
             var hasMore = raised.Count > 0 || gift.Length > 0 || ultimate.Length > 0;
-            // An ultimate is worth more than the few points that the level adds beside it.
-            var title = ultimate.Length > 0 ? $"LEVEL {level}" : $"LEVEL {level}{TellPower(power)}";
-            Show(title, [ultimate, fewer, gift, hasMore ? "" : TellRest(canTrain)], raised, isFelt);
+            Show($"LEVEL {level}", [ultimate, fewer, gift, hasMore ? "" : TellRest(canTrain)], raised, isFelt);
         }
 
         string TellRest(bool canTrain)
@@ -87,8 +84,6 @@ sealed class Growth(GameHost game, Clock clock)
     }
 
     static string SoundOf(bool isFelt) => isFelt ? "UI_LEVELUP" : "UI_EQUIP";
-
-    public static string TellPower(int power) => power > 0 ? $"   <size=30><color=good>+{power:N0} POWER</color></size>" : "";
 
     /// <summary>The height of a view in which a fighter ends below the heading of the screen.</summary>
     /// <param name="most">The height on the highest level, for somebody without a tall hat.</param>
@@ -143,7 +138,7 @@ sealed class Growth(GameHost game, Clock clock)
                 if (!isFelt) Figure.AnimateJoy();
                 else if (level is null) Figure.AnimateTraining();
                 else Figure.AnimateLevelUp();
-                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{TellPower(Power.Between(ready, now))}",
+                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}",
                     [FewerBlows.Tell(game, low, newLow), SkillWords.Compare(skill, ready, trained, now)], isFelt: isFelt);
             });
         }, refused, Refusal);

@@ -30,8 +30,9 @@ static class TrainingShow
         {
             if (stage.Parent is null) return;
             hero.AnimateTraining();
+            var fewer = FewerBlows.Tell(game, trained[0].Least.Before, trained[0].Least.Now);
             var lines = trained.Select(one => one == trained[0] ? one.Gain : $"<color=gold>{one.Skill.name}</color>  {one.Gain}");
-            var sign = new GainSign(game, game.Clock, SignWide, $"{skill.name.ToUpperInvariant()}  LV. {skill.level + 1}", lines) { Stays = true };
+            var sign = new GainSign(game, game.Clock, SignWide, $"{skill.name.ToUpperInvariant()}  LV. {skill.level + 1}", lines.Prepend(fewer)) { Stays = true };
             stage.Widgets.Add(new Panel { Width = SignWide }.Centered().FromBottom(SignBottom).With(sign));
         });
     }

@@ -20,7 +20,7 @@ public abstract class ScriptedSkill : SkillProcess
 
     Step[] StepsOf(int level) => Lists.GetOrAdd((GetType(), level), static (key, skill) => key.Level == 2 ? skill.Level2 : skill.Level1, this);
 
-    public sealed override int GetHeal(Character user, Character target)
+    public override int GetHeal(Character user, Character target)
     {
         var (use, points, isCured) = (new SkillUse(this, user, [target]), 0, false);
         foreach (var step in StepsOf(skill.level))

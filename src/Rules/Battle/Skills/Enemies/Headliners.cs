@@ -48,8 +48,8 @@ public class SKI_ENE009_001 : ScriptedSkill
     protected sealed override Step[] Level1 =>
     [
         Opening,
-        // Heal takes a percentage, but gets a quarter of the maximum HP in points: the more HP, the larger the share that is restored.
-        OnCaster((_, fighter) => fighter.Heal(fighter.maxHP * 25 / 100), Gain(AttackUpEx, M1), Gain(SpeedUp, M1), Gain(AccUp, M1), Gain(ShieldEx, M1), Gain(Crit, M1)),
+        // A quarter of the maximum HP counts as a percentage: the more HP, the larger the share that is restored.
+        OnCaster(HealPoints((_, fighter) => (int)(fighter.maxHP * (fighter.maxHP * 25 / 100) * .01f)), Gain(AttackUpEx, M1), Gain(SpeedUp, M1), Gain(AccUp, M1), Gain(ShieldEx, M1), Gain(Crit, M1)),
     ];
 }
 
@@ -64,12 +64,16 @@ public class SKI_ENE009_002 : ScriptedSkill
         // Both get the same HP, even if that is more than the maximum of one of them.
         EachTarget(static (use, target) =>
         {
-            var share = (target.maxHP + use.Caster.HP) / 2;
+            var share = Share(use.Caster, target);
             GoOnWith(share, use.Caster);
             GoOnWith(share, target);
         }),
         OnCaster(Gain(AttackUp, M1), Gain(SpeedUp, M1), Gain(AccUp, 3)),
     ];
+
+    static int Share(Character user, Character target) => (target.maxHP + user.HP) / 2;
+
+    public sealed override int GetHeal(Character user, Character target) => user == target ? 0 : Math.Max(0, Share(user, target) - target.HP);
 
     static void GoOnWith(int health, Character fighter)
     {

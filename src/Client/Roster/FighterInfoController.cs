@@ -33,7 +33,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         Build();
         _tabs.Selected = Game.SceneChanger.Page;
         // With enough experience for the next level, the core tree opens first.
-        if (SelectedFighter.TakeCores(Game) || fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
+        if (fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
         SetFighter(fighter);
         if (SelectedFighter.TakeItem(Game) is { } item) Offer(item);
     }

@@ -152,10 +152,9 @@ public sealed partial class TeamController
         Panel Portrait(Fighter fighter, bool isLeaving = false)
         {
             const int wide = HalfWide - 18;
-            var words = $"{TextMarkup.Plain(fighter.name)}\n<size=24><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
             return new Panel { Width = wide, Opacity = isLeaving ? .5f : 1 }.With(
                 new FighterView(Game, fighter, tall) { Width = wide, IsMirrored = isLeaving },
-                ui.Text(words, TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, wide).At(0, tall + 8));
+                ui.Text(FighterWords.Caption(fighter), TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, wide).At(0, tall + 8));
         }
 
         string TellJoining()

@@ -61,8 +61,7 @@ public sealed class TeamPlace : Panel
             _who.Widgets.Add(ui.IconImage("ui/plus", 90).Centered().Middle());
             return;
         }
-        var text = $"{TextMarkup.Plain(fighter.name)}\n<size=24><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
-        var plate = ui.Panel(ui.Frames.Strip, 8).FromBottom().With(ui.Text(text, TextStyles.Subtitle with { Size = 28, Glyphs = ui.ElementGlyphs }, TextAlign.Center).Centered());
+        var plate = ui.Panel(ui.Frames.Strip, 8).FromBottom().With(ui.Text(FighterWords.Caption(fighter), TextStyles.Subtitle with { Size = 28, Glyphs = ui.ElementGlyphs }, TextAlign.Center).Centered());
         plate.Height = 92;
         var emblem = ui.IconImage("class/" + fighter.class_name, 190).At(0, 84).Centered();
         emblem.Opacity = .16f;

@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Battle;
 
-// In the first two streets, somebody of the last wave takes aim once, and so does one of the arena's bots. In some later stages, enemies never stop.
+// In the first two streets, somebody of the last wave takes aim once. In some later stages and in the arena, enemies never stop.
 public sealed partial class Character
 {
     /// <summary>How many turns the others have before the blow. Whoever is aimed at can mostly do nothing about it.</summary>

@@ -53,8 +53,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     TutorialController? _tutorial;
     IReadOnlyList<Dialog> _script = [];
 
-    /// <summary>The player's fighters who have lost their last HP, in which wave, and by which blow.</summary>
-    readonly List<(Character Fighter, int Wave, string Blow)> _downs = [];
+    /// <summary>The player's fighters who have lost their last HP, in which wave, by which blow, and who had taken aim for it.</summary>
+    readonly List<(Character Fighter, int Wave, string Blow, Character? Aimer)> _downs = [];
 
     /// <summary>What the fighter who plays automatically is about to do.</summary>
     Choice? _planned;
@@ -323,7 +323,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         if (enemy?.FindSkill(choice.Skill) is not { } blow) return;
         foreach (var victim in choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>())
-            if (_world.IsOwn(victim) && victim.LastHit is { Damage: > 0 } && (victim.lastStand || victim.HP < 1)) _downs.Add((victim, _battle.wave, _world.NameOf(enemy, blow)));
+            if (_world.IsOwn(victim) && victim.LastHit is { Damage: > 0 } && (victim.lastStand || victim.HP < 1)) _downs.Add((victim, _battle.wave, _world.NameOf(enemy, blow), enemy.HeavyBlow > 0 ? enemy : null));
     }
 
     void CountSkill(Choice choice)
@@ -441,18 +441,21 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Foe = foe is null ? null : (foe, _world.Cast.Of(foe)),
             HasGivenUp = _world.HasGivenUp,
             Deeds = _world.Deeds,
-            Cause = SayWhoHurtMost(),
+            Cause = SayWhatWentWrong(),
             LastStriker = _world.Knockouts.LastStriker?.fighter,
             CleverTurns = [.. _panel.CleverTurns.Where(turn => !downs.Exists(down => down.Fighter == turn.Saved))],
-            Downfall = downs is [var (victim, _, blow), ..] ? $"{blow.TrimEnd('!')} took {_world.NameOf(victim)}'s last HP" : "",
+            Downfall = downs is [var (victim, _, blow, _), ..] ? $"{blow.TrimEnd('!')} took {_world.NameOf(victim)}'s last HP" : "",
             Reason = ReasonOfEnd,
             IsCutOff = _live is { IsCutOff: true },
             IsUnscathed = _battle.GetFighterList(_world.OwnSide).TrueForAll(static own => own.isDummy || own.HP * 4 >= own.maxHP * 3),
         }.Show(Game);
     }
 
-    string SayWhoHurtMost()
+    /// <summary>Who hurt the team most, or what would have helped if an enemy took aim and nobody answered.</summary>
+    string SayWhatWentWrong()
     {
+        if (_downs.Find(static down => down.Aimer is not null) is { Aimer: { } aimer, Blow: var thing })
+            return $"<color=bad>{_world.NameOf(aimer)}'s {thing}</color> took all HP. Any {(aimer.characterData.aimsFirmly ? "heal or shield" : "heal, shield or debuff")} helps";
         if (_world.Toll.Count == 0) return "";
         var (enemy, damage) = _world.Toll.MaxBy(static one => one.Value);
         return $"<color=bad>{enemy}</color> hurt you most: {damage} DMG";

@@ -459,9 +459,9 @@ public sealed class BlowTests(ScreenFixture screen)
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Automatic_play_leaves_each_rescue_to_the_player_and_then_goes_on(bool isSwitchedOff) => screen.Fight("STG001_7", (player, scene) =>
+    public void Automatic_play_leaves_each_rescue_to_the_player_and_then_goes_on(bool isSwitchedOff) => screen.Fight("STG002_1", (player, scene) =>
     {
-        var (battle, fighter, striker) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
+        var (battle, fighter, striker, before) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0], scene.Battle.Choices.Count);
         foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         striker.enemyAi = "";
         striker.skillList.RemoveAll(static skill => skill.maxDamage <= 0);
@@ -479,11 +479,11 @@ public sealed class BlowTests(ScreenFixture screen)
         battle.player1.UseSkill(fighter, fighter.itemSkill!, [fighter]);
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.5f);
-        Assert.Equal((false, 1), (scene.Panel.IsAuto, battle.Choices.Count));
+        Assert.Equal((false, before + 1), (scene.Panel.IsAuto, battle.Choices.Count));
         if (isSwitchedOff) player.Press(Keys.Z);
         Assert.Equal(!isSwitchedOff, scene.Panel.Auto.GoesOn);
         player.Press(Keys.A);
-        player.WaitFor(() => (scene.Panel.IsAuto || scene.Panel.IsOpen) && battle.Choices.Count > 1);
+        player.WaitFor(() => (scene.Panel.IsAuto || scene.Panel.IsOpen) && battle.Choices.Count > before + 1);
         Assert.Equal(!isSwitchedOff, scene.Panel.Auto.GoesOn);
     }, before: game =>
     {

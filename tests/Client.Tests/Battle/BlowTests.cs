@@ -545,6 +545,30 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.Equal(blows, felt);
     });
 
+    /// <param name="strikes">Whose turn it is: the player's team's or the enemies'.</param>
+    [Theory]
+    [InlineData("STG001_2", "SKI_ACB_012", true)]
+    [InlineData("STG001_2", "SKI_ACB_012", false)]
+    [InlineData("STG001_2", "SKI_TST_014", false)]
+    [InlineData("STG001_2", "SKI_CRD_092", true)]
+    [InlineData("STG010_1", "SKI_ACB_012", true)]
+    public void Everybody_whom_a_skill_reaches_is_in_the_picture(string stage, string id, bool strikes) => screen.Fight(stage, (player, scene) =>
+    {
+        player.Wait(2);
+        var (battle, world) = (scene.Battle, scene.World);
+        var (own, enemies) = (battle.player1.fighterList, battle.player2.fighterList);
+        var (fighter, skill) = (strikes ? battle.GetNowTurnFighter()! : enemies[^1], GameContent.BuiltIn.GetSkill(id)!.Clone());
+        (skill.accuracy, skill.positionCanUseSkill, fighter.SP, fighter.criRate) = (300, "oooo", fighter.maxSP, -1000);
+        foreach (var one in own.Concat(enemies)) (one.maxHP, one.HP, one.dodge) = (100, 60, 0);
+        fighter.skillList.Insert(0, skill);
+        List<Character> targets = [.. skill.useOnSide == SkillCore.SideName.Enemy ^ strikes ? own : enemies];
+        if (!strikes) player.Press(Keys.Z);
+        player.WaitFor(() => battle.Choose(Choice.Use(fighter, skill, targets) with { ByScript = !strikes }).Length == 0);
+        player.WaitFor(() => world.Star is not null && world.UntilLanding <= 0);
+        for (; world.Star is not null; player.Game.Update(1 / 60f))
+            Assert.All(world.Bodies.Where(body => body.IsActing && targets.Contains(body.Fighter)), static body => Assert.True(body.Place.Left >= 0 && body.Place.Right <= Canvas.Width, $"{body.Name}: {body.Place}"));
+    }, wave: 99);
+
     /// <summary>The leader loses half of its HP, but its anger has to wait for the last blow.</summary>
     [Fact]
     public void Everybody_in_a_team_combination_is_seen_to_strike() => screen.Fight("STG001_1", (player, scene) =>

@@ -49,8 +49,17 @@ public sealed record FigureLook(string Name)
     /// <summary>The look of a legendary fighter.</summary>
     public FigureLook AsLegend() => Legends.Make(this);
 
-    /// <summary>The same figure as the second one of its kind.</summary>
-    public FigureLook AsTwin() => Twins.Make(this);
+    /// <summary>Other people or animals of the same kind of enemy, for kinds that come again and again.</summary>
+    internal FigureLook[] Others { get; init; } = [];
+    public bool HasOthers => Others is not [];
+
+    /// <summary>Somebody of the same kind, who is at least dressed differently.</summary>
+    /// <param name="number">0 for the figure itself. After the last one it begins again.</param>
+    public FigureLook Another(int number)
+    {
+        FigureLook[] kind = [this, .. HasOthers ? Others : [Twins.Make(this)]];
+        return kind[number % kind.Length];
+    }
 
     /// <summary>The same fighter with things from the bag in its hands, as far as they can be seen.</summary>
     /// <param name="items">The codes of all that it wears.</param>

@@ -128,7 +128,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The one that has taken the most HP. Null if none has taken any.</summary>
     public Deed? Hardest => Deeds.MaxBy(static deed => deed.Damage) is { Damage: > 0 } hardest ? hardest : null;
 
-    /// <summary>Which enemy has taken the most HP from the player's team. Empty if nobody was hurt.</summary>
+    /// <summary>Which enemy has taken the most HP from the player's team, or what would have helped. Empty if nobody was hurt.</summary>
     public string Cause { get; init; } = "";
 
     /// <summary>The fighter of the player's team who struck the deciding blow.</summary>

@@ -17,6 +17,9 @@ public sealed class CameraWork(BattleWorld world)
     /// <summary>The room that a fighter and its bars need to each side, in units of the field.</summary>
     const float Elbow = 1.45f;
 
+    /// <summary>How much more room a fighter needs who is driven back, and how far from the middle one can stand who strikes.</summary>
+    const float PushRoom = 1, StrikerPlace = 4.2f;
+
     /// <summary>How far the camera goes back for capes and tails at the edge, and for something huge that somebody lifts there.</summary>
     const float LeastZoom = .95f, ZoomForBurden = .82f;
 
@@ -43,6 +46,7 @@ public sealed class CameraWork(BattleWorld world)
         if (world.Moments.Boss is { } boss) ShowBoss(boss);
         else if (_isWide && _lingering <= 0 && (!world.IsRushed || world.Triumph is not null)) ShowAll();
         FollowFall();
+        KeepActors();
     }
 
     /// <summary>Shows a place of the field until <see cref="GoBack"/>.</summary>
@@ -81,6 +85,21 @@ public sealed class CameraWork(BattleWorld world)
         {
             if (world.Star == striker) Look(x, zoom, 16);
         });
+    }
+
+    /// <summary>Whatever else there is to see, nobody is outside the picture who strikes or helps, or is hit or helped.</summary>
+    void KeepActors()
+    {
+        var (left, right) = (float.MaxValue, float.MinValue);
+        foreach (var body in world.Bodies)
+        {
+            if (!body.IsActing || body.HasLeft) continue;
+            // Whoever strikes only draws back for a moment.
+            var (x, behind) = body.Part == FighterPart.Strikes ? (body.Away * StrikerPlace, Elbow)
+                : (body.IsDown ? body.Centre : body.Footing.Goal.X, Math.Max(Elbow, body.Figure.Behind) + PushRoom);
+            (left, right) = (Math.Min(left, x - (body.LooksRight ? behind : Elbow)), Math.Max(right, x + (body.LooksRight ? Elbow : behind)));
+        }
+        if (left < right) world.Camera.Include(left, right);
     }
 
     /// <summary>Keeps the camera on the boss that is introduced, wherever it goes: the whole figure, with its cape or tail, between its name and its words.</summary>

@@ -27,6 +27,9 @@ public sealed class Cast
         [10] = ("ENE015", "You came all this way to make me laugh? Then dance!"),
     };
 
+    /// <summary>How many of a kind look different in one battle. Each needs pictures of its own.</summary>
+    const int Faces = 2;
+
     /// <summary>The enemies of each wave, in the order of their entrance.</summary>
     readonly Part[][] _waves;
     readonly Dictionary<string, Part> _parts = [];
@@ -37,7 +40,8 @@ public sealed class Cast
     public Cast(BaseStage stage, int wave)
     {
         var waves = stage.eventBlockList;
-        _waves = [.. waves.Select((one, at) => Give(one.enemyList, LeaderOf(stage, one, at == waves.Count - 1)))];
+        var met = new List<Part>();
+        _waves = [.. waves.Select((one, at) => Give(one.enemyList, LeaderOf(stage, one, at == waves.Count - 1), GangOf(stage), met))];
         (Place, _wave, _words) = (Atmosphere.Of(stage.bgPath), Math.Min(wave, waves.Count) - 1, IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId).Words : null);
     }
 
@@ -97,17 +101,27 @@ public sealed class Cast
     /// <summary>The look of a fighter, without the light of the place.</summary>
     public FigureLook Of(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) ? part.Look : FighterLooks.Of(fighter);
 
-    /// <summary>Makes the first possible enemy the leader. Of all others, every second one of a kind looks a little different.</summary>
-    static Part[] Give(List<StageMonster> enemies, string? leader)
+    /// <summary>How an enemy is introduced before the battle: as the leader, or as the first of its kind.</summary>
+    public static FigureLook Introduce(BaseStage stage, StageMonster enemy) =>
+        enemy.isBoss ? FighterLooks.Of(enemy).AsLeader() : FighterLooks.Of(enemy).Another(GangOf(stage));
+
+    /// <summary>The number of the first of each kind. Each stage has <see cref="Faces"/> of its own.</summary>
+    static int GangOf(BaseStage stage) => StagePlace.Find(stage.stageId) is { } place ? (place.Number - 1) * Faces : 0;
+
+    /// <summary>Makes the first possible enemy the leader. The others of a kind take turns at being one of two, those with several faces also from wave to wave.</summary>
+    /// <param name="gang">The number of the first of each kind.</param>
+    /// <param name="met">Those of the waves before.</param>
+    static Part[] Give(List<StageMonster> enemies, string? leader, int gang, List<Part> met)
     {
         var parts = new List<Part>();
         foreach (var enemy in enemies)
         {
             var look = FighterLooks.Of(enemy);
             var isLeader = enemy.monsterID == leader && !parts.Exists(static part => part.IsLeader);
-            var others = parts.Count(part => part.Enemy == enemy.monsterID && !part.IsLeader);
-            parts.Add(new(enemy.monsterID, isLeader ? look.AsLeader() : others % 2 == 1 ? look.AsTwin() : look, isLeader));
+            IEnumerable<Part> before = look.HasOthers ? met.Concat(parts) : parts;
+            parts.Add(new(enemy.monsterID, isLeader ? look.AsLeader() : look.Another(gang + before.Count(part => part.Enemy == enemy.monsterID) % Faces), isLeader));
         }
+        met.AddRange(parts);
         return [.. parts];
     }
 

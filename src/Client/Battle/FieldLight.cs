@@ -9,6 +9,9 @@ sealed class FieldLight(GameHost game, EffectFilms films)
     /// <summary>How long a deciding blow shows the fighters as silhouettes, and how much of that is the fade-out.</summary>
     const float FlashTime = .26f, FlashFade = .16f;
 
+    /// <summary>How dark the street always is, so that the fighters stand out.</summary>
+    const float Evening = .22f;
+
     /// <summary>How dark everything else is while a boss is introduced.</summary>
     const float BossDark = .94f;
 
@@ -20,7 +23,7 @@ sealed class FieldLight(GameHost game, EffectFilms films)
     bool _isStaged, _goesRight, _isLost, _showsSilhouettes;
 
     /// <summary>The light on the street behind the fighters, on what is before them, and on all fighters who have no part in the action.</summary>
-    public Color OnStreet => Color.Lerp(Color.White, Palette.Ink, _dark * Behind);
+    public Color OnStreet => Color.Lerp(Color.White, Palette.Ink, Math.Max(Evening, _dark * Behind));
     public Color OnFront => Color.Lerp(Color.White, Palette.Ink, _dark);
     public Color OnOthers => Color.Lerp(Color.White, Palette.Night, _dark * Behind);
 

@@ -6,8 +6,8 @@ namespace Dorvane.Client.Battle;
 /// <summary>Notes during a fight what its <see cref="BattleReport"/> tells about it.</summary>
 public sealed class FightRecord(PlayCore battle, BattleWorld world)
 {
-    /// <summary>The player's fighters who have lost their last HP, in which wave, and by which blow.</summary>
-    readonly List<(Character Fighter, int Wave, string Blow)> _downs = [];
+    /// <summary>The player's fighters who have lost their last HP, in which wave, by which blow, and the enemy if it had taken aim for that.</summary>
+    readonly List<(Character Fighter, int Wave, string Blow, Character? Aimer)> _downs = [];
     float _ownTime;
 
     /// <summary>The battle's clock. It runs twice as fast at double speed, and stops in a pause and while the lesson explains something.</summary>
@@ -26,7 +26,7 @@ public sealed class FightRecord(PlayCore battle, BattleWorld world)
     {
         if (enemy.FindSkill(choice.Skill) is not { } blow) return;
         foreach (var victim in choice.Targets.Select(battle.GetCharacterByID).OfType<Character>())
-            if (world.IsOwn(victim) && victim.LastHit is { Damage: > 0 } && (victim.lastStand || victim.HP < 1)) _downs.Add((victim, battle.wave, world.NameOf(enemy, blow)));
+            if (world.IsOwn(victim) && victim.LastHit is { Damage: > 0 } && (victim.lastStand || victim.HP < 1)) _downs.Add((victim, battle.wave, world.NameOf(enemy, blow), enemy.HeavyBlow > 0 ? enemy : null));
     }
 
     /// <summary>Who leads the enemies that still stand, or else has the most HP.</summary>
@@ -50,18 +50,21 @@ public sealed class FightRecord(PlayCore battle, BattleWorld world)
             Foe = foe is null ? null : (foe, world.Cast.Of(foe)),
             HasGivenUp = world.HasGivenUp,
             Deeds = world.Deeds,
-            Cause = SayWhoHurtMost(),
+            Cause = SayWhatWentWrong(),
             LastStriker = world.Knockouts.LastStriker?.fighter,
             CleverTurns = [.. clever.Where(turn => !downs.Exists(down => down.Fighter == turn.Saved))],
-            Downfall = downs is [var (victim, _, blow), ..] ? $"{blow.TrimEnd('!')} took {world.NameOf(victim)}'s last HP" : "",
+            Downfall = downs is [var (victim, _, blow, _), ..] ? $"{blow.TrimEnd('!')} took {world.NameOf(victim)}'s last HP" : "",
             Reason = reason,
             IsCutOff = isCutOff,
             IsUnscathed = battle.GetFighterList(world.OwnSide).TrueForAll(static own => own.isDummy || own.HP * 4 >= own.maxHP * 3),
         };
     }
 
-    string SayWhoHurtMost()
+    /// <summary>What would have helped against an aimed blow, or else which enemy hurt the team most.</summary>
+    string SayWhatWentWrong()
     {
+        if (_downs.Find(static down => down.Aimer is not null) is { Aimer: { } aimer, Blow: var thing })
+            return $"<color=bad>{world.NameOf(aimer)}'s {thing}</color> took all HP. Any {(aimer.characterData.aimsFirmly ? "heal or shield" : "heal, shield or debuff")} helps";
         if (world.Toll.Count == 0) return "";
         var (enemy, damage) = world.Toll.MaxBy(static one => one.Value);
         return $"<color=bad>{enemy}</color> hurt you most: {damage} DMG";

@@ -38,10 +38,6 @@ public sealed class Formation
 
     readonly List<FighterBody> _line = [];
 
-    /// <summary>From the middle of the field to the back of the last one whom a blow hits.</summary>
-    /// <param name="victims">The front one first.</param>
-    public static float FindEnd(IEnumerable<FighterBody> victims) => victims.Aggregate(0f, static (end, victim) => (end == 0 ? BlowLine : end + GivenWay + victim.Figure.Before) + victim.Figure.Behind);
-
     /// <summary>How far before the feet of a victim a blow ends. That is behind them, because it bends back at once.</summary>
     static float DepthOf(FighterBody victim) => (victim.HitPlace.X - .05f * victim.Height) / BattleCamera.Unit;
 

@@ -31,9 +31,6 @@ public static class FighterLooks
 
     public static FigureLook Of(StageMonster enemy) => OfEnemy(enemy.monsterID, enemy.monsterName, enemy.isMonsterFighter);
 
-    /// <summary>The look of an enemy in the preview of a stage, where the boss looks like a leader.</summary>
-    public static FigureLook Introduced(StageMonster enemy) => enemy.isBoss ? Of(enemy).AsLeader() : Of(enemy);
-
     public static FigureLook Of(Character fighter) =>
         fighter.fighter is { } own ? Of(own) : Of(fighter.characterData) ?? OfEnemy(fighter.monsterID, fighter.fighterName, fighter.isMonsterFighter);
 

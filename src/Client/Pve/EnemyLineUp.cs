@@ -49,8 +49,8 @@ sealed class EnemyLineUp : Panel
     public static Task Prepare(GameHost game, BaseStage stage, bool isSecret)
     {
         var (main, others) = Divide(stage);
-        var faces = isSecret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), SizeOfFaces(others)));
-        return Task.WhenAll([game.Films.Prepare((isSecret ? main : main.Concat(others)).Select(FighterLooks.Introduced)), .. faces]);
+        var faces = isSecret ? [] : others.Select(enemy => game.Films.PrepareFace(Cast.Introduce(stage, enemy), SizeOfFaces(others)));
+        return Task.WhenAll([game.Films.Prepare((isSecret ? main : main.Concat(others)).Select(enemy => Cast.Introduce(stage, enemy))), .. faces]);
     }
 
     /// <summary>The enemies that are shown in full, and those with small pictures.</summary>
@@ -104,13 +104,13 @@ sealed class EnemyLineUp : Panel
 
     /// <summary>The face and name of an enemy.</summary>
     Button Introduce(StageMonster enemy, int face) => Spot(enemy, new HorizontalStackPanel { Spacing = 6 }.With(
-        new FaceView(_game, FighterLooks.Introduced(enemy), face, mirrored: true, isRound: true),
+        new FaceView(_game, Cast.Introduce(_stage, enemy), face, mirrored: true, isRound: true),
         _game.Ui.Text(enemy.monsterName, TextStyles.Small with { Color = Palette.Paper, Size = face == Face ? TextStyles.Small.Size : 24 }).Middle()));
 
     /// <summary>A picture or a name that tells about its enemy when it is clicked.</summary>
     Button Spot(StageMonster enemy, Widget content)
     {
-        var spot = _game.Ui.Spot(content, () => new FighterDetail(_game, Meet(enemy)) { IsMirrored = true, Look = FighterLooks.Introduced(enemy) }.Open());
+        var spot = _game.Ui.Spot(content, () => new FighterDetail(_game, Meet(enemy)) { IsMirrored = true, Look = Cast.Introduce(_stage, enemy) }.Open());
         spot.Tooltip = "Click to see what it can do";
         return spot;
     }
@@ -132,7 +132,7 @@ sealed class EnemyLineUp : Panel
         var floor = High - Plate - Gap;
         var figures = enemies.ConvertAll(enemy =>
         {
-            var look = FighterLooks.Introduced(enemy);
+            var look = Cast.Introduce(_stage, enemy);
             var size = enemies.Count == 1 ? LonelyTall : enemy.isBoss ? BossTall : 1;
             var (width, height, aside) = SizeOf(look);
             return (enemy, look, width, height, aside, Size: Math.Min(size, (floor - top) / height));

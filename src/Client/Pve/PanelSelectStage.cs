@@ -96,7 +96,7 @@ public sealed partial class PanelSelectStage : Scene
         return
         [
             .. stage.eventBlockList[^1].enemyList.DistinctBy(static enemy => enemy.monsterID).Where(enemy => enemy.monsterID != master.monsterID)
-                .TakeLast(MostWaiting - 1).Select(FighterLooks.Of),
+                .TakeLast(MostWaiting - 1).Select(enemy => Cast.Introduce(stage, enemy)),
             FighterLooks.Of(master).AsLeader(),
         ];
     }

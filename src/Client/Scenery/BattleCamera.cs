@@ -8,10 +8,13 @@ public sealed class BattleCamera
 
     const float Middle = 560, DepthUnit = 46;
 
-    float _shake, _time, _ground = Floor, _targetGround = Floor;
+    /// <summary>How far several kicks together can zoom in, and how far there is always room to.</summary>
+    const float MostKick = .32f, LeastKick = .09f;
+
+    float _zoom = .94f, _kick, _mostKick = MostKick, _shake, _time, _ground = Floor, _targetGround = Floor;
     Vector2 _jolt, _thrust;
 
-    public float Zoom { get; private set; } = .94f;
+    public float Zoom => _zoom + _kick;
     public float X { get; private set; }
 
     /// <summary>The values that the camera moves toward.</summary>
@@ -22,17 +25,30 @@ public sealed class BattleCamera
     public float Speed { get; set; } = 5;
 
     /// <summary>Starts with this zoom, and moves toward the target from there.</summary>
-    public void Start(float zoom, float speed) => (Zoom, Speed) = (zoom, speed);
+    public void Start(float zoom, float speed) => (_zoom, Speed) = (zoom, speed);
 
     /// <param name="floor">The height on the canvas at which the fighters stand then.</param>
     public void Look(float x, float zoom, float speed, float floor)
     {
-        (TargetX, TargetZoom, Speed) = (x, zoom, speed);
+        (TargetX, TargetZoom, Speed, _mostKick) = (x, zoom, speed, MostKick);
         _targetGround = Middle + (floor - Middle) / zoom;
     }
 
+    /// <summary>Goes back and aside as far as necessary, so that the field is seen from one place to the other, even during a kick.</summary>
+    public void Include(float left, float right)
+    {
+        var most = Canvas.Width / ((right - left) * Unit);
+        var zoom = Math.Min(TargetZoom, most - LeastKick);
+        _mostKick = Math.Min(MostKick, most - zoom);
+        // The fighters still stand at the same height on the canvas.
+        _targetGround = Middle + (_targetGround - Middle) * TargetZoom / zoom;
+        TargetZoom = zoom;
+        var half = Canvas.Width / (2 * Unit * (zoom + _mostKick));
+        TargetX = Math.Min(Math.Max(TargetX, right - half), left + half);
+    }
+
     /// <summary>Zooms in for a moment, for an attack.</summary>
-    public void Kick(float zoom) => Zoom += zoom;
+    public void Kick(float zoom) => _kick = Math.Min(_kick + zoom, _mostKick);
 
     /// <summary>Starts to shake by this many pixels. Fades within about half a second.</summary>
     public void Shake(float pixels) => _shake = Math.Max(_shake, pixels);
@@ -43,7 +59,8 @@ public sealed class BattleCamera
     public void Update(float seconds)
     {
         var share = Ease.Share(Speed, seconds);
-        Zoom += (TargetZoom - Zoom) * share;
+        _zoom += (TargetZoom - _zoom) * share;
+        _kick -= _kick * share;
         X += (TargetX - X) * share;
         _ground += (_targetGround - _ground) * share;
         _time += seconds;

@@ -240,7 +240,7 @@ public class FigureTests
     {
         foreach (var look in (FigureLook[])[.. Enumerable.Range(1, 8).Select(static classId => FigureLooks.ForFighter(classId, 5)), .. FigureLooks.MonsterIds.Select(FigureLooks.ForMonster).DistinctBy(static look => look.Name)])
         {
-            FigureLook[] forms = [look, .. look.ClassId > 0 ? [.. WeaponsOf(look.ClassId).Select(weapon => look.Wearing([weapon])), look.Wearing(["ITM_ATF_012"]), look.Wearing(["ITM_ATF_002", "ITM_ATF_012"]), look.Wearing(["ITM_SS_001"]), look.Wearing(["ITM_SS_002"]), look.AsLegend()] : (FigureLook[])[], look.AsLeader(), look.AsTwin(), look.Disarmed(), look.Weapon(), look.In(PlaceLight.Of("a lamp", 0xFFFFFF, 0xFFFFFF, 0))];
+            FigureLook[] forms = [look, .. look.ClassId > 0 ? [.. WeaponsOf(look.ClassId).Select(weapon => look.Wearing([weapon])), look.Wearing(["ITM_ATF_012"]), look.Wearing(["ITM_ATF_002", "ITM_ATF_012"]), look.Wearing(["ITM_SS_001"]), look.Wearing(["ITM_SS_002"]), look.AsLegend()] : (FigureLook[])[], look.AsLeader(), look.Another(1), look.Disarmed(), look.Weapon(), look.In(PlaceLight.Of("a lamp", 0xFFFFFF, 0xFFFFFF, 0))];
             Assert.Distinct(forms.Select(static form => form.Name));
         }
     }

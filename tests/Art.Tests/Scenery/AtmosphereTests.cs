@@ -19,7 +19,7 @@ public sealed class AtmosphereTests
     public void Each_light_changes_the_figures_in_it()
     {
         var look = FigureLooks.ForMonster("ENE002");
-        FigureLook[] looks = [look, look.In(Atmosphere.Of("Stage/STG007 Toxic Zone/BG Toxic Zone").Light), look.AsLeader(), look.AsTwin()];
+        FigureLook[] looks = [look, look.In(Atmosphere.Of("Stage/STG007 Toxic Zone/BG Toxic Zone").Light), look.AsLeader(), look.Another(1)];
         Assert.Equal(4, looks.Select(one => one.Name).Distinct().Count());
         Assert.Equal(4, looks.Select(one =>
         {

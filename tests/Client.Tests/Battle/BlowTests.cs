@@ -459,9 +459,9 @@ public sealed class BlowTests(ScreenFixture screen)
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Automatic_play_leaves_each_rescue_to_the_player_and_then_goes_on(bool isSwitchedOff) => screen.Fight("STG001_7", (player, scene) =>
+    public void Automatic_play_leaves_each_rescue_to_the_player_and_then_goes_on(bool isSwitchedOff) => screen.Fight("STG002_1", (player, scene) =>
     {
-        var (battle, fighter, striker) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
+        var (battle, fighter, striker, before) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0], scene.Battle.Choices.Count);
         foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         striker.enemyAi = "";
         striker.skillList.RemoveAll(static skill => skill.maxDamage <= 0);
@@ -479,11 +479,11 @@ public sealed class BlowTests(ScreenFixture screen)
         battle.player1.UseSkill(fighter, fighter.itemSkill!, [fighter]);
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.5f);
-        Assert.Equal((false, 1), (scene.Panel.IsAuto, battle.Choices.Count));
+        Assert.Equal((false, before + 1), (scene.Panel.IsAuto, battle.Choices.Count));
         if (isSwitchedOff) player.Press(Keys.Z);
         Assert.Equal(!isSwitchedOff, scene.Panel.Auto.GoesOn);
         player.Press(Keys.A);
-        player.WaitFor(() => (scene.Panel.IsAuto || scene.Panel.IsOpen) && battle.Choices.Count > 1);
+        player.WaitFor(() => (scene.Panel.IsAuto || scene.Panel.IsOpen) && battle.Choices.Count > before + 1);
         Assert.Equal(!isSwitchedOff, scene.Panel.Auto.GoesOn);
     }, before: game =>
     {
@@ -544,6 +544,30 @@ public sealed class BlowTests(ScreenFixture screen)
         }
         Assert.Equal(blows, felt);
     });
+
+    /// <param name="strikes">Whose turn it is: the player's team's or the enemies'.</param>
+    [Theory]
+    [InlineData("STG001_2", "SKI_ACB_012", true)]
+    [InlineData("STG001_2", "SKI_ACB_012", false)]
+    [InlineData("STG001_2", "SKI_TST_014", false)]
+    [InlineData("STG001_2", "SKI_CRD_092", true)]
+    [InlineData("STG010_1", "SKI_ACB_012", true)]
+    public void Everybody_whom_a_skill_reaches_is_in_the_picture(string stage, string id, bool strikes) => screen.Fight(stage, (player, scene) =>
+    {
+        player.Wait(2);
+        var (battle, world) = (scene.Battle, scene.World);
+        var (own, enemies) = (battle.player1.fighterList, battle.player2.fighterList);
+        var (fighter, skill) = (strikes ? battle.GetNowTurnFighter()! : enemies[^1], GameContent.BuiltIn.GetSkill(id)!.Clone());
+        (skill.accuracy, skill.positionCanUseSkill, fighter.SP, fighter.criRate) = (300, "oooo", fighter.maxSP, -1000);
+        foreach (var one in own.Concat(enemies)) (one.maxHP, one.HP, one.dodge) = (100, 60, 0);
+        fighter.skillList.Insert(0, skill);
+        List<Character> targets = [.. skill.useOnSide == SkillCore.SideName.Enemy ^ strikes ? own : enemies];
+        if (!strikes) player.Press(Keys.Z);
+        player.WaitFor(() => battle.Choose(Choice.Use(fighter, skill, targets) with { ByScript = !strikes }).Length == 0);
+        player.WaitFor(() => world.Star is not null && world.UntilLanding <= 0);
+        for (; world.Star is not null; player.Game.Update(1 / 60f))
+            Assert.All(world.Bodies.Where(body => body.IsActing && targets.Contains(body.Fighter)), static body => Assert.True(body.Place.Left >= 0 && body.Place.Right <= Canvas.Width, $"{body.Name}: {body.Place}"));
+    }, wave: 99);
 
     /// <summary>The leader loses half of its HP, but its anger has to wait for the last blow.</summary>
     [Fact]

@@ -14,15 +14,33 @@ public sealed class CastTests(ScreenFixture screen)
         var cast = scene.World.Cast;
         Assert.Equal([false, false, true, false], enemies.Select(cast.IsLeader));
         Assert.Equal("ENE003_Bottle leader", cast.Of(enemies[2]).Name);
-        Assert.Equal("ENE003_Bottle", cast.Of(enemies[3]).Name);
+        Assert.Equal("ENE003_Bottle afro", cast.Of(enemies[3]).Name);
     }, wave: 2);
 
+    /// <summary>Otherwise a new player fights the same thug and the same dog all evening.</summary>
     [Fact]
-    public void The_second_enemy_of_a_kind_looks_different() => screen.Fight("STG001_2", (_, scene) =>
+    public void Each_of_the_first_streets_has_a_gang_of_its_own()
     {
-        Assert.Equal(["ENE002", "ENE002 twin"], scene.Battle.player2.fighterList.Where(enemy => enemy.monsterID == "ENE002")
-            .Select(enemy => scene.World.Cast.Of(enemy).Name));
-    }, wave: 2);
+        var gangs = Enumerable.Range(1, 3).Select(static street => new Cast(StageLibrary.Create($"STG001_{street}")!, wave: 1).Enemies.Select(static look => look.Name).Distinct());
+        Assert.Distinct(gangs.SelectMany(static gang => gang));
+    }
+
+    [Fact]
+    public void Two_of_a_kind_beside_each_other_look_different_in_every_stage() => Assert.All(StagePlace.All, static place =>
+    {
+        if (StageLibrary.Create(place.Stage) is not { } stage) return;
+        var enemies = stage.eventBlockList.SelectMany(static (wave, at) => wave.enemyList.Select(enemy => (Wave: at, Kind: enemy.monsterID)))
+            .Zip(new Cast(stage, wave: 1).Enemies, static (enemy, look) => (enemy, look.Name)).ToList();
+        Assert.All(enemies.Zip(enemies.Skip(1)), static pair => Assert.False(pair.First == pair.Second, $"{pair.First} stands there twice."));
+    });
+
+    [Fact]
+    public void Enemies_are_introduced_with_the_faces_that_they_have_in_the_battle()
+    {
+        var stage = StageLibrary.Create("STG001_3")!;
+        var faces = new Cast(stage, wave: 1).Enemies.Select(static look => look.Name).ToList();
+        Assert.All(stage.eventBlockList[^1].enemyList, enemy => Assert.Contains(Cast.Introduce(stage, enemy).Name, faces));
+    }
 
     [Fact]
     public void Every_district_ends_with_somebody_who_stands_out() =>

@@ -478,7 +478,7 @@ public sealed class FirstChoiceTests
     [InlineData(2, true)]
     public void Automatic_play_sees_who_falls_to_several_enemies_together(int strikers, bool isCalled)
     {
-        const string stage = "STG001_7";
+        const string stage = "STG001_8";
         FirstTurn.Look(stage, fighter =>
         {
             var (battle, place) = (fighter.Core, string.Concat("xxxx".Select((other, at) => at == fighter.positionInTeam ? 'o' : other)));

@@ -259,6 +259,20 @@ public sealed class TipTests(ScreenFixture screen)
         }
     }, level: 1, wave: 2);
 
+    [Fact]
+    public void Whoever_has_lost_to_something_huge_reads_what_would_have_helped() => screen.Fight("STG001_7", (player, scene) =>
+    {
+        var (battle, order, lifter) = (scene.Battle, scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList[1]);
+        order.RemoveAll(one => one != battle.GetNowTurnFighter());
+        order.Add(lifter);
+        lifter.TakeAimAt(battle.player1.fighterList[0]);
+        player.Press(Keys.A);
+        player.WaitFor(() => battle.round > 1);
+        battle.Defeat();
+        player.WaitFor(() => player.Game.LastBattle is not null);
+        Assert.Equal("Big Thug's beer barrel took all HP. Any heal, shield or debuff helps", TextMarkup.Strip(player.Game.LastBattle!.Cause));
+    });
+
     /// <summary>The chosen skill saves a team-mate, and the full spirit burns out when this round ends.</summary>
     [Theory]
     [InlineData("STG001_2")]

@@ -171,12 +171,13 @@ public class HeavyBlowTests
 
     /// <summary>Their scripts would often do something else.</summary>
     [Theory]
-    [InlineData("STG_AIPVP1", 1)]
-    [InlineData("STG_AIPVP2", 1)]
+    [InlineData("STG_AIPVP1", 2)]
+    [InlineData("STG_AIPVP2", 2)]
     [InlineData("STG_AIPVP3", 1)]
     [InlineData("STG_AIPVP4", 1)]
     [InlineData("STG_AIPVP5", 1)]
-    [InlineData("STG_AIPVP6", 1)]
+    [InlineData("STG_AIPVP6", 2)]
+    [InlineData("STG001_7", 1)]
     [InlineData("STG002_7", 1)]
     [InlineData("STG003_7", 2)]
     public void Fighters_who_have_taken_aim_beat_the_enemy_in_front(string stage, int aiming)

@@ -9,6 +9,15 @@ namespace Dorvane.Art.Figures.Creatures;
 /// <summary>A street dog with a large chest and jaws.</summary>
 sealed class Dog : ICreature
 {
+    /// <summary>How deep the trunk is, from a greyhound's to a bulldog's.</summary>
+    public float Girth { get; init; } = 1;
+    public float Skull { get; init; } = 1;
+    /// <summary>The ears hang instead of standing up.</summary>
+    public bool HasHangingEars { get; init; }
+    public bool HasShortTail { get; init; }
+    /// <summary>The colour of the patches on its back and around its eye.</summary>
+    public SKColor? Patches { get; init; }
+
     static readonly float[]
         FrontLeg = [24, 21, 17, 14, 13, 12, 11, 10, 11], FrontLegBack = [26, 22, 16, 13, 13, 12, 10, 10, 11],
         HindLeg = [30, 32, 26, 19, 15, 13, 11, 10, 10], HindLegBack = [30, 26, 20, 15, 14, 13, 11, 10, 10], Shank = [10, 10, 9, 9, 9, 9, 9, 9, 9];
@@ -18,9 +27,13 @@ sealed class Dog : ICreature
 
     public SKPoint Face(FigureLook look, FigurePose pose, float progress) => Turned(HeadAt(DogStance.At(pose, progress)), 6, 1)(16, -4);
 
-    static Vector2 HeadAt(in DogStance s) => Trunk(s)(88, -52) + s.Head;
+    Vector2 HeadAt(in DogStance s) => Trunk(s)(88, -52) + s.Head;
 
-    static Surface Trunk(in DogStance s) => Turned(new Vector2(0, -118) + s.Body, s.Pitch, 1);
+    Surface Trunk(in DogStance s)
+    {
+        var trunk = Turned(new Vector2(0, -118) + s.Body, s.Pitch, 1);
+        return (x, y) => trunk(x, y * Girth);
+    }
 
     static Surface Turned(Vector2 middle, float degrees, float size) => SurfaceShapes.Turned(middle, degrees * MathF.PI / 180, size);
 
@@ -34,10 +47,11 @@ sealed class Dog : ICreature
         Leg(trunk(62, 8), new Vector2(78, 0) + stance.FarFront, far, false);
         Leg(trunk(-52, 4), new Vector2(-44, 0) + stance.FarHind, far, true);
         var tail = Turned(trunk(-78, -18), stance.Tail + stance.Pitch, 1);
-        inker.Solid(tail.Soft(10, -11, -30, -11, -62, -22, -84, -40, -84, -40, -70, -8, -34, 9, 10, 11), fur, 5);
+        inker.Solid(HasShortTail ? tail.Soft(10, -11, -14, -16, -30, -22, -28, -6, 10, 11) : tail.Soft(10, -11, -30, -11, -62, -22, -84, -40, -84, -40, -70, -8, -34, 9, 10, 11), fur, 5);
 
         var body = trunk.Soft(-88, -8, -78, -38, -40, -38, -6, -36, 24, -52, 62, -58, 92, -40, 98, 0, 84, 38, 52, 52, 16, 40, -20, 18, -54, 22, -82, 16);
         inker.Solid(body, fur, 15);
+        if (Patches is { } patches) inker.Mark(trunk.Soft(-100, -50, -40, -60, 34, -70, 40, -34, 16, -14, -10, -22, -34, 2, -62, -6, -100, 10), patches);
         inker.Mark(trunk.Soft(104, -10, 80, 10, 50, 26, 10, 24, -30, 10, -30, 40, 40, 70, 110, 50), pale);
         inker.Mark(trunk.Soft(104, 16, 84, 34, 52, 44, 10, 34, -30, 14, -30, 40, 40, 70, 110, 50), Tones.Shade(pale));
         // Ribs and an old scar.
@@ -67,14 +81,14 @@ sealed class Dog : ICreature
         }
     }
 
-    static void Head(Inker inker, in DogStance stance, Surface trunk, Palette palette)
+    void Head(Inker inker, in DogStance stance, Surface trunk, Palette palette)
     {
         SKColor fur = palette.Main, pale = palette.Second, far = Tones.Mix(fur, Tones.Shade(fur), .6f);
         var place = HeadAt(stance);
-        var head = Turned(place, stance.Nod, 1.06f);
-        var jaw = Turned(head(6, 12), stance.Nod + stance.Jaw, 1.06f);
+        var head = Turned(place, stance.Nod, 1.06f * Skull);
+        var jaw = Turned(head(6, 12), stance.Nod + stance.Jaw, 1.06f * Skull);
 
-        inker.Solid(head.Soft(2, -22, 8, -60, 8, -60, 28, -40, 28, -20), far, 4);
+        if (!HasHangingEars) inker.Solid(head.Soft(2, -22, 8, -60, 8, -60, 28, -40, 28, -20), far, 4);
         Span<Vector2> neck = [trunk(30, -50), trunk(60, -62), head(-26, -26), head(-6, -28), head(-2, 20), head(-16, 30), trunk(98, 4), trunk(80, 30), trunk(44, 10)];
         inker.Solid(SurfaceShapes.Soft(neck), fur, 10);
         inker.Shadow(head.Soft(-30, -20, 30, -30, 60, 20, 0, 40), -8, 12);
@@ -101,6 +115,7 @@ sealed class Dog : ICreature
         inker.Solid(head.Soft(28, 9, 28, 9, 32, 20, 32, 20, 37, 9, 37, 9), Tones.Of(0xFFFBF0), 2);
         var skull = head.Soft(-30, 6, -32, -20, -12, -37, 14, -36, 30, -24, 40, -18, 60, -18, 72, -10, 72, 6, 58, 13, 30, 12, 14, 22, -14, 24);
         inker.Solid(skull, fur, 9);
+        if (Patches is { } patch) inker.Mark(head.Soft(-40, -50, 30, -50, 34, -16, 26, 4, 4, 8, -40, 20), patch);
         inker.Mark(head.Soft(28, -8, 48, -14, 60, -20, 80, -16, 80, 20, 30, 20, 12, 30, 10, 10), pale);
         inker.Stroke(head.Line(36, -13, 42, -8), Tones.Shade(pale), 2.8f);
         inker.Stroke(head.Line(46, -15, 51, -10), Tones.Shade(pale), 2.8f);
@@ -115,6 +130,11 @@ sealed class Dog : ICreature
             inker.Stroke(head.Line(0, -21, 16, -15, 30, -6), Inker.Ink, 5.4f, free: true);
         }
         inker.Stroke(head.Line(16, 17, 30, 11, 58, 12), Inker.Ink, 3, free: true);
+        if (HasHangingEars)
+        {
+            inker.Solid(head.Soft(-30, -26, -14, -38, 2, -32, 4, -12, -6, 14, -18, 26, -30, 12, -36, -8), Tones.Mix(Patches ?? fur, Tones.Shade(fur), .4f), 6);
+            return;
+        }
         // The near ear, with a notch.
         inker.Solid(head.Soft(-28, -18, -30, -44, -24, -70, -24, -70, -14, -56, -14, -56, -16, -50, -16, -50, -4, -50, 2, -28, -10, -16), fur, 6);
         inker.Mark(head.Soft(-20, -24, -22, -44, -20, -56, -8, -40, -6, -24), Tones.Shade(palette.Third));

@@ -38,13 +38,27 @@ static partial class Enemies
 
     static readonly Palette Alley = Colours(0xF0BE9C, 0xE0508C, 0x4B3A66, 0x3D4B78, 0xFAF2E2, 0x45D4BE, 0x2E2742, 0x2E2742, 0x46B8A0, 0x5ED08A);
 
+    static FigureLook[] Batters =>
+    [
+        Girl("ENE003 crest", Alley with { Skin = C(0x8F5636), Hair = C(0x45C9D4), Main = C(0xA8384E), Trim = C(0xFFD23D) }, Style.Sass, [.. HairStyles.Crest, .. Props.NailBat]),
+        Girl("ENE003 plaits", Alley with { Skin = C(0xF6D2B4), Hair = C(0xF0B84A), Main = C(0x3E7C70), Trim = C(0xF0709C) }, Style.Sass, [.. HairStyles.Plaits, .. Props.NailBat]),
+    ];
+
+    static FigureLook[] Drinkers =>
+    [
+        Girl("ENE003_Bottle afro", Alley with { Skin = C(0x8F5636), Hair = C(0xE8783A), Main = C(0x3E6C9C), Trim = C(0xF4E4C0), Second = C(0x5A4468) },
+            Style.Breaker, [.. HairStyles.Afro, .. Props.Bottle]),
+        Girl("ENE003_Bottle buns", Alley with { Skin = C(0xF6D2B4), Hair = C(0x9A7CF0), Main = C(0xB83C5C), Trim = C(0x45D4BE), Second = C(0x3E4A70) },
+            Style.Breaker, [.. HairStyles.SpaceBuns, .. Props.Bottle]) with { Size = 1.05f },
+    ];
+
     static FigureLook[] Girls =>
     [
-        Girl("ENE003", Alley, Style.Sass, [.. HairStyles.TwinTails, .. Props.NailBat]),
+        Girl("ENE003", Alley, Style.Sass, [.. HairStyles.TwinTails, .. Props.NailBat]) with { Others = Batters },
         Girl("ENE003_Bottle", Alley with
         {
             Hair = C(0x7FD858), Main = C(0x8A4A34), Trim = C(0xF2A83A), Second = C(0x46405E),
-        }, Style.Breaker, [.. HairStyles.Bob, .. Props.Bottle]),
+        }, Style.Breaker, [.. HairStyles.Bob, .. Props.Bottle]) with { Others = Drinkers },
         Girl("ENE003_R", Alley with
         {
             Hair = C(0xE0483C), Main = C(0xC23A3A), Trim = C(0xFAF2E2), Second = C(0x3A6AA0),

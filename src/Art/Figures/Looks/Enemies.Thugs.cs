@@ -30,16 +30,41 @@ static partial class Enemies
 
     static readonly Palette Street = Colours(0xD9A27C, 0x33243C, 0x6E8E50, 0x4C6A94, 0xE0483C, 0xE8963A, 0x332C44, 0xC9C2D2);
 
+    static readonly Build Stout = Build.Man with { Shoulders = 1.32f, Limbs = 1.3f, Waist = 1.72f, Hips = 1.36f, Belly = 30 };
+
+    // A red cloth over the mouth tells that they are thugs.
+    static FigureLook[] Gang =>
+    [
+        Thug("ENE002 stout", Street with { Skin = C(0x8F5636), Main = C(0xE0A83A), Second = C(0x4A4468), Trim = C(0x2FA8A0) }, Style.Rowdy,
+            [.. HairStyles.Buzz, .. Bandana, .. Backwards, .. Props.Bat]) with { Build = Stout },
+        Thug("ENE002 hooded", Street with { Skin = C(0xF0C4A0), Main = C(0x3E8FB0), Second = C(0x5C5470) }, Style.Rowdy,
+            [.. Bandana, .. Hood, .. Artifacts.Bat]) with { Build = Lean, Size = 1.08f },
+        Thug("ENE002 punk", Street with { Skin = C(0xE8B48C), Hair = C(0xF0508C), Main = C(0xE4DCCB), Second = C(0x7A3448) }, Style.Rowdy,
+            [.. HairStyles.Mohawk, .. Bandana, .. Props.Bat]),
+        Thug("ENE002 locks", Street with { Skin = C(0x6E4030), Hair = C(0x3A2430), Main = C(0xD8643C), Second = C(0x3E6E70), Trim = C(0xA6CC3A) }, Style.Rowdy,
+            [.. HairStyles.Dreadlocks, .. Bandana, .. Keepsakes.Headphones, .. Props.Pipe]) with { Build = Lean with { Shoulders = 1 } },
+        Thug("ENE002 small", Street with { Skin = C(0xC98D66), Hair = C(0xF4D860), Main = C(0x8C9CB8), Second = C(0x8A5632) }, Style.Rowdy,
+            [.. HairStyles.FlatTop, .. Bandana, .. Props.Bat]) with { Build = Build.Man with { Tall = .88f, Legs = .92f, Limbs = 1.18f, Shoulders = 1.16f, Waist = 1.2f } },
+    ];
+
+    static FigureLook[] Workers =>
+    [
+        Thug("ENE002_Shield stout", Street with { Skin = C(0x8F5636), Main = C(0xC8642E), Second = C(0x4A4468), Trim = C(0xF4EEE2) }, Style.Shielded,
+            [.. FullBeard, .. HairStyles.Buzz, .. HardHat, .. Props.Pipe, .. Props.RiotShield]) with { Build = Stout },
+        Thug("ENE002_Shield lean", Street with { Skin = C(0xF0C4A0), Hair = C(0xC46A30), Main = C(0x3E8C7A), Second = C(0x6A5470), Trim = C(0xE8523C) }, Style.Shielded,
+            [.. Handlebar, .. HairStyles.Bob, .. HardHat, .. Shades, .. Props.Pipe, .. Props.RiotShield]) with { Build = Lean, Size = 1.07f },
+    ];
+
     static FigureLook[] Thugs =>
     [
-        Thug("ENE002", Street, Style.Rowdy, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Bat]),
+        Thug("ENE002", Street, Style.Rowdy, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Bat]) with { Others = Gang },
         Thug("ENE002_Shield", Street with { Main = C(0x5A5078), Second = C(0x51688C), Trim = C(0xF2C53A) }, Style.Shielded,
-            [.. Moustache, .. HairStyles.Buzz, .. HardHat, .. Props.Pipe, .. Props.RiotShield]),
+            [.. Moustache, .. HairStyles.Buzz, .. HardHat, .. Props.Pipe, .. Props.RiotShield]) with { Others = Workers },
         Thug("ENE002_R", Street with { Main = C(0xC23A3A), Trim = C(0x8E2238), Third = C(0x2E2740) }, Style.Rowdy,
             [.. HairStyles.Undercut, .. Bandana, .. Props.Pipe]) with { Build = Lean },
         Thug("ENE002_ThugPipe", Street with { Main = C(0x4A6A9C), Trim = C(0x5CB8A8), Third = C(0x3A3458) }, Style.Smash,
             [.. HairStyles.Bob, .. Bandana, .. Backwards, .. Props.Pipe])
-            with { Build = Build.Man with { Shoulders = 1.2f, Limbs = 1.2f, Waist = 1.5f, Hips = 1.2f, Belly = 20 } },
+            with { Build = Stout },
         Thug("ENE002_ThugTraffic", Street with { Main = C(0xE8782E), Trim = C(0xF2D23A) }, Style.Smash, [.. HairStyles.Spiky, .. Props.StopSign]),
 
         // The boss has golden knuckles and a coat with a fur collar.

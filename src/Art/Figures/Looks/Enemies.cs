@@ -9,7 +9,7 @@ static partial class Enemies
 {
     // Lazy, because these lists use pieces from static fields of other files.
     static readonly Lazy<Dictionary<string, FigureLook>> Known =
-        new(() => new[] { Beasts, Thugs, Girls, RedGang, Stars, FarPeople }.SelectMany(family => family).ToDictionary(look => look.Name));
+        new(() => new[] { Beasts, Thugs, Girls, RedGang, Stars, FarPeople }.SelectMany(family => family).SelectMany(look => look.Others.Prepend(look)).ToDictionary(look => look.Name));
 
     /// <summary>Enemies that look like others.</summary>
     static readonly Dictionary<string, string> Doubles = new()

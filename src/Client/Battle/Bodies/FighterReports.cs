@@ -105,6 +105,9 @@ sealed class FighterReports(FighterBody body) : IFighterLook
             body.Texts.Show(Small(cause) + gain, BattleText.Heal, 1.5f, FighterTexts.NumberHeight, isSaved ? 1.5f : 1);
             World.Films.Play("heal", body);
             World.Game.Sound.PlaySFX("GAME_HEAL");
+            if (isDrained) return;
+            body.Reaction.Revive();
+            if (World.Star is not null) World.CameraWork.Linger(.7f);
         });
     }
 

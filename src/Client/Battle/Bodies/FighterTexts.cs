@@ -116,11 +116,11 @@ sealed class FighterTexts(FighterBody body)
 
     TextStyle WithSigns(TextStyle style) => style with { Glyphs = World.Game.Ui.BuffGlyphs };
 
-    /// <summary>Turns a height above a fighter of common size into the place above this one.</summary>
+    /// <summary>Turns a height above a fighter of common size into the place above this one, even if it is just being thrown up.</summary>
     Vector2 Over(float height)
     {
         var tall = Math.Clamp(body.Figure.StandingHeight, Lowest, Tallest);
-        return new(0, Figure.Tall - height - tall - Math.Max(0, Small - tall));
+        return new(0, Figure.Tall - height - tall - Math.Max(0, Small - tall) - body.Posture.Leap);
     }
 
     /// <summary>Ends older words to make room for new ones.</summary>

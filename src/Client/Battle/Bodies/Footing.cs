@@ -13,11 +13,14 @@ sealed class Footing(FighterBody body)
     /// <summary>A lunge takes as long as the swing of a blow, and the way onto the field longer than any other.</summary>
     public const float LungeTime = (FigureMotion.Hit - FigureMotion.Flight) * FigureMotion.BlowSeconds, CrossingTime = .45f;
 
-    FieldPoint _goal, _from;
+    FieldPoint _from;
     Beat _way;
     bool _isPlaced, _isLunge;
 
     public FieldPoint Ground { get; private set; }
+
+    /// <summary>Where it is on its way to.</summary>
+    public FieldPoint Goal { get; private set; }
 
     /// <summary>The number of the fighter's place in the team, as it is seen. When a blow changes it, this follows later.</summary>
     public int Slot { get; private set; }
@@ -51,7 +54,7 @@ sealed class Footing(FighterBody body)
     public void Place(FieldPoint place)
     {
         (_isPlaced, _way) = (true, default);
-        _goal = _from = Ground = place;
+        Goal = _from = Ground = place;
     }
 
     /// <summary>Waits outside the picture, on its own side.</summary>
@@ -66,8 +69,8 @@ sealed class Footing(FighterBody body)
     {
         if (!_isPlaced) Place(RuledPlace);
         // Whoever walks moves by small steps already.
-        if (!IsEntering && FieldPoint.Distance(goal, _goal) > .01f) SetOut(goal);
-        _goal = goal;
+        if (!IsEntering && FieldPoint.Distance(goal, Goal) > .01f) SetOut(goal);
+        Goal = goal;
         // A lunge is fastest where the blow lands, every other way where it begins.
         var way = _way.Share(body.Time);
         Ground = FieldPoint.Lerp(_from, goal, _isLunge ? Ease.In(way) : Ease.Out(way));

@@ -6,7 +6,10 @@ sealed class Posture
     /// <summary>How long it takes to turn around once.</summary>
     public const float TurnTime = .36f;
 
-    float _now, _push, _height, _turns;
+    /// <summary>How fast it comes back to its place after a slide, per second, and how fast if it is about to go further back anyway.</summary>
+    const float Return = 5.5f, SlowReturn = 1.6f;
+
+    float _now, _push, _return, _height, _turns;
     int _somersault;
     Beat _hop, _turn, _whirl, _grip, _slip, _stagger, _bow, _lookBack, _refusal;
 
@@ -43,6 +46,9 @@ sealed class Posture
         }
     }
 
+    /// <summary>How high it gets in its present leap.</summary>
+    public float Leap => _hop.IsOn(_now) ? _height : 0;
+
     /// <summary>The height above the floor.</summary>
     public float Lift => MathF.Sin(_hop.Share(_now) * MathF.PI) * _height;
 
@@ -56,7 +62,8 @@ sealed class Posture
         + zoom * (tremble.Way * (_refusal.IsOn(_now) ? 9 : tremble.Strength) + (_grip.IsOn(_now) ? 17 * MathF.Sin(_grip.Left(_now) * 42) : 0));
 
     /// <param name="back">How far it slides, in pixels. Forward if negative.</param>
-    public void Push(float back, float squash = 0) => (_push, Squash) = (back, Math.Max(squash, Squash));
+    /// <param name="stays">It hardly comes back.</param>
+    public void Push(float back, float squash = 0, bool stays = false) => (_push, _return, Squash) = (back, stays ? SlowReturn : Return, Math.Max(squash, Squash));
 
     /// <summary>Leaves the floor, unless it is in a higher leap already.</summary>
     /// <param name="somersault">1 forward, -1 backward.</param>
@@ -92,7 +99,7 @@ sealed class Posture
     {
         _now += time;
         // Victims are pushed back once the blow no longer stands still.
-        _push *= MathF.Exp(-5.5f * time);
+        _push *= MathF.Exp(-_return * time);
         Slid += (_push - Slid) * Ease.Share(34, time);
         Squash *= MathF.Exp(-10 * time);
         Lean = _slip.IsOn(_now) ? .5f * Slip

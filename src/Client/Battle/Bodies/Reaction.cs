@@ -8,6 +8,9 @@ sealed class Reaction(FighterBody body)
     /// <summary>Lighter blows neither double their victim up nor lift it off the floor. It only flinches: it shows the end of the movement with which a harder blow throws it back.</summary>
     const float LimpWeight = .24f;
 
+    /// <summary>How far a blow drives its victim at least that sends it further back in its team, in pixels.</summary>
+    const float DrivenWay = 360;
+
     int _reeling;
 
     /// <summary>Slides, leans, turns around, leaves the floor or is held.</summary>
@@ -16,7 +19,10 @@ sealed class Reaction(FighterBody body)
     {
         var (posture, isPerson) = (body.Posture, body.Figure.Look.IsPerson);
         var push = Math.Min(isOneOfMany ? 110 : float.MaxValue, impact.Push * MathHelper.Lerp(84, 320, weight * MathF.Sqrt(weight)));
-        posture.Push(push, impact.Squash + MathHelper.Lerp(.05f, .18f, weight));
+        // It doesn't come back from there, but goes on to its new place.
+        var isDriven = !isOneOfMany && body.Fighter.positionInTeam > body.Slot;
+        if (isDriven) push = Math.Max(push, DrivenWay);
+        posture.Push(push, impact.Squash + MathHelper.Lerp(.05f, .18f, weight), stays: isDriven);
         body.World.Star?.Striker.Follow(push, impact);
         body.Shine(impact.Light, impact.Glow);
         if (impact.Lean == 0) Reel(weight);
@@ -55,6 +61,14 @@ sealed class Reaction(FighterBody body)
         if (weight >= LimpWeight) return;
         animation.Skip(MathHelper.Lerp(.88f, .62f, weight / LimpWeight) * animation.Film.Seconds(FigurePose.Damaged));
         animation.Linger(.1f);
+    }
+
+    /// <summary>New strength goes through the body: it ducks, and springs up.</summary>
+    public void Revive()
+    {
+        body.Shine(new(120, 255, 160), .5f);
+        body.Posture.Push(0, .2f);
+        body.World.After(.1f, () => body.Posture.Hop(60, .3f));
     }
 
     /// <summary>Gets out of the way of a blow that misses, and of those that follow it.</summary>

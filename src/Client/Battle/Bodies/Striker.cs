@@ -178,6 +178,15 @@ sealed class Striker(FighterBody body)
         body.Figure.Animation.Linger(impact.Grip);
     }
 
+    /// <summary>The blow has hit nothing, and carries the fighter on.</summary>
+    public void Stumble()
+    {
+        if (body.Part != FighterPart.Strikes) return;
+        Posture.Push(-130);
+        Posture.Lean = -.34f;
+        body.Figure.Animation.Linger(.16f);
+    }
+
     /// <summary>Shows on the victim how an ordinary blow came, if its skill only shows what it does, such as stones from the floor. Each film is drawn for a blow that comes at a certain angle.</summary>
     public void LeaveTrace(FighterBody victim, float size)
     {

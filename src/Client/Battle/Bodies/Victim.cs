@@ -200,6 +200,7 @@ sealed class Victim(FighterBody body)
         if (damage == SkillProcess.Miss)
         {
             World.Films.Play("dust", body);
+            if (!IsOneOfMany) World.Star?.Striker.Stumble();
             return;
         }
         Parry(holds: false);

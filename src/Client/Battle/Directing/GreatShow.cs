@@ -1,4 +1,3 @@
-using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 
@@ -10,19 +9,19 @@ public sealed class GreatShow(BattleWorld world)
     /// <summary>Seconds that one of these blows takes to land.</summary>
     const float QuickBlow = .13f;
 
-    /// <summary>How near the camera comes to the targets if there is room for all of them, the room that the striker needs on the other side of the middle, and what the blow takes from the edges.</summary>
-    const float TargetZoom = 1.55f, StrikerRoom = 3.2f, KickRoom = 3;
+    /// <summary>How near the camera comes to the targets if there is room for all of them.</summary>
+    const float TargetZoom = 1.55f;
 
     /// <summary>How long the fighter who ends a team combination draws back for its blow, once the last team-mate has struck.</summary>
     const float DrawTime = .5f;
 
-    /// <summary>The enemies whom a skill hits together, the front one first.</summary>
-    List<FighterBody> FindVictims(FighterBody body, SkillCore.Skill skill) =>
-        [.. world.Bodies.Where(one => one.LooksRight != body.LooksRight && !one.IsDown && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2).OrderBy(static one => one.Slot)];
+    /// <summary>How many enemies a skill hits together.</summary>
+    int CountVictims(FighterBody body, SkillCore.Skill skill) =>
+        world.Bodies.Count(one => one.LooksRight != body.LooksRight && !one.IsDown && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2);
 
     /// <summary>How many blows an ultimate shows, before one with a delay. It strikes a single enemy several times, and the damage stays the same.</summary>
     public int CountBlows(FighterBody body, SkillCore.Skill skill) =>
-        skill == body.Fighter.ultimateSkill && skill is { hitCount: 1, maxDamage: > 0 } && FindVictims(body, skill).Count < 2 ? 3 : Math.Min(skill.hitCount, BattleWorld.MostBlows);
+        skill == body.Fighter.ultimateSkill && skill is { hitCount: 1, maxDamage: > 0 } && CountVictims(body, skill) < 2 ? 3 : Math.Min(skill.hitCount, BattleWorld.MostBlows);
 
     /// <summary>Replaces the street by the background of a great attack, until the attacker goes back.</summary>
     public void Stage(FighterBody body, BgVfxType ground)
@@ -82,17 +81,10 @@ public sealed class GreatShow(BattleWorld world)
         world.Camera.Shake(9);
     }
 
-    /// <summary>All whom the skill reaches are in the picture, and whoever strikes them.</summary>
     void LookAtTargets(FighterBody body, SkillCore.Skill skill)
     {
         if (skill.useOnSide == SkillCore.SideName.Self) return;
-        if (skill.useOnSide != SkillCore.SideName.Enemy)
-        {
-            world.CameraWork.Look(body.Away * 5.4f, TargetZoom, 7);
-            return;
-        }
-        var end = Formation.FindEnd(FindVictims(body, skill));
-        world.CameraWork.Look(-body.Away * Math.Max(1.6f, (end - StrikerRoom) / 2), Math.Min(TargetZoom, Canvas.Width / (BattleCamera.Unit * (StrikerRoom + end + KickRoom))), 7);
+        world.CameraWork.Look(body.Away * (skill.useOnSide == SkillCore.SideName.Enemy ? -1.6f : 5.4f), TargetZoom, 7);
     }
 
     IEnumerable<FighterBody> FindMates(FighterBody body) => world.Bodies.Where(mate => mate != body && mate.LooksRight == body.LooksRight && !mate.IsDown);

@@ -78,7 +78,7 @@ public sealed class ShownAction(BattleWorld world)
         else if (IsCombination) world.Great.ShowCombination(body, show);
         else if (show.Kind == ActionKind.Cast)
         {
-            world.CameraWork.Look(-body.Away * (skill.useOnSide == SkillCore.SideName.Enemy ? .8f : -3.6f), 1.3f, 6);
+            world.CameraWork.Look(-body.Away * (skill.useOnSide == SkillCore.SideName.Enemy ? .8f : -3.6f), 1.3f, 9);
             world.Light.Dim(.35f);
         }
         else _isUnweighed = true;

@@ -1,7 +1,7 @@
 namespace Dorvane.Rules.Battle;
 
 // A fighter can take aim at the beginning of a round. Its next attack is then a heavy blow, which takes all HP of the enemy in front, unless the enemies react before.
-// In the first two streets, one enemy of the last wave does so once, and so does one bot of an arena team. In some later stages, enemies do it again and again.
+// In the first two streets, one enemy of the last wave does so once. In some later stages and in the arena, enemies do it again and again.
 public sealed partial class Character
 {
     /// <summary>A fighter only takes aim if its enemies have this many turns before the blow. One isn't enough: it could be the victim's, who can mostly do nothing about it.</summary>

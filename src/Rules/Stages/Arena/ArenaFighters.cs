@@ -5,8 +5,8 @@ namespace Dorvane.Rules.Stages.Arena;
 /// <summary>The members of the arena's bot teams: trained fighters, and enemies from the story that are strong enough.</summary>
 static class ArenaFighters
 {
-    /// <summary>Takes aim once, if no other fighter of its team has. The player then has to react, as in the story.</summary>
-    public static StageMonster Aiming(StageMonster bot) => bot with { takesAim = 3 };
+    /// <summary>Keeps taking aim, as others do in the story, but leaves the first round to the player.</summary>
+    public static StageMonster Aiming(StageMonster bot) => bot with { takesAim = 2, aimsAgain = true };
 
     // Fighters of every class
 

@@ -43,65 +43,65 @@ public sealed class STG_AIPVP6 : ArenaStage
 
 public sealed class STG_AIPVP7 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Trainee), BottleThugGirl, BigThug(100))];
+    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Trainee), BottleThugGirl, Aiming(BigThug(100)))];
 }
 
 public sealed class STG_AIPVP8 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, Aiming(Annihilator), Aiming(BloodCrusher), MadameThug(100))];
+    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, KeepsAiming(Annihilator), KeepsAiming(BloodCrusher), MadameThug(100))];
 }
 
 public sealed class STG_AIPVP9 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Aiming(Annihilator), Protector, BigThug(100), Priest)];
+    protected override EventBlock[] Waves => [Wave(KeepsAiming(Annihilator), Protector, BigThug(100), Priest)];
 }
 
 public sealed class STG_AIPVP10 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Aiming(Generalist), Aiming(Trainee), MadameThug(100), Priest)];
+    protected override EventBlock[] Waves => [Wave(KeepsAiming(Generalist), KeepsAiming(Trainee), MadameThug(100), Priest)];
 }
 
 public sealed class STG_AIPVP11 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, Aiming(BloodCrusher), BottleThugGirl, Aiming(BloodSeeker))];
+    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, KeepsAiming(BloodCrusher), BottleThugGirl, KeepsAiming(BloodSeeker))];
 }
 
 public sealed class STG_AIPVP12 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, AugmentedRedThug, BloodCrusher, BigThug(100))];
+    protected override EventBlock[] Waves => [Wave(Aiming(Protector), AugmentedRedThug, BloodCrusher, BigThug(100))];
 }
 
 // Gold, where the last silver team can be drawn too
 
 public sealed class STG_AIPVP13 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Donator), MadameThug(100), Aiming(BossThug))];
+    protected override EventBlock[] Waves => [Wave(Protector, KeepsAiming(Donator), MadameThug(100), BossThug)];
 }
 
 public sealed class STG_AIPVP14 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Aiming(Annihilator), Aiming(Protector), PatrolDrone(36), RedWingedCommander)];
+    protected override EventBlock[] Waves => [Wave(KeepsAiming(Annihilator), KeepsAiming(Protector), PatrolDrone(36), RedWingedCommander)];
     public override List<StageMonster> summonableEnemyList => [PatrolDrone(24)];
 }
 
 public sealed class STG_AIPVP15 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Aiming(Generalist), RedThugGirl, Aiming(BigThug(100)), Priest)];
+    protected override EventBlock[] Waves => [Wave(KeepsAiming(Generalist), RedThugGirl, KeepsAiming(BigThug(100)), Priest)];
 }
 
 public sealed class STG_AIPVP16 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Donator), RedThugGirl, Aiming(MadameThug(100)))];
+    protected override EventBlock[] Waves => [Wave(Protector, KeepsAiming(Donator), RedThugGirl, KeepsAiming(MadameThug(100)))];
 }
 
 public sealed class STG_AIPVP17 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Generalist), StationEnemies.Machina)];
+    protected override EventBlock[] Waves => [Wave(Protector, KeepsAiming(Generalist), StationEnemies.Machina)];
 }
 
 public sealed class STG_AIPVP18 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Aiming(Annihilator), Protector, AugmentedRedThug, Aiming(RedBigThug(160)))];
+    protected override EventBlock[] Waves => [Wave(KeepsAiming(Annihilator), Protector, AugmentedRedThug, KeepsAiming(RedBigThug(160)))];
 }
 
 // Never drawn: players only meet these by entering such a name as the code of a room
@@ -141,7 +141,7 @@ public sealed class STG_AIPVP24 : ArenaStage
 
 public sealed class STG_AIPVP25 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Aiming(MadameThug(150)), Aiming(BigThug(200)))];
+    protected override EventBlock[] Waves => [Wave(Protector, KeepsAiming(MadameThug(150)), KeepsAiming(BigThug(200)))];
 }
 
 public sealed class STG_AIPVP26 : ArenaStage
@@ -168,5 +168,5 @@ public sealed class STG_AIPVP29 : ArenaStage
 
 public sealed class STG_AIPVP30 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(MadameThug(150), RedBigThug(200), StationEnemies.ChargedMachina)];
+    protected override EventBlock[] Waves => [Wave(MadameThug(150), KeepsAiming(RedBigThug(200)), StationEnemies.ChargedMachina)];
 }

@@ -2,7 +2,7 @@ using static Dorvane.Rules.Stages.Story.FarEnemies;
 
 namespace Dorvane.Rules.Stages.Story;
 
-// The districts after District 99 have one stage each so far. Their enemies use random skills and start with full spirit.
+// The districts after District 99 have one stage each so far. Their enemies use random skills and start with full spirit. In each, somebody keeps taking aim.
 
 public sealed class STG004_1() : FarStage(zone: 4, index: 13, "The Bar 1", "STG004 The Bar/BG TheBar 1")
 {
@@ -10,7 +10,7 @@ public sealed class STG004_1() : FarStage(zone: 4, index: 13, "The Bar 1", "STG0
     [
         Wave(Trainee, Trainee),
         Wave(Trainee, Trainee, ArmorGuy),
-        Wave(Senior, Senior, Trainee, Trainee),
+        Wave(KeepsAiming(Senior), Senior, Trainee, Trainee),
     ];
 }
 
@@ -20,7 +20,7 @@ public sealed class STG005_1() : FarStage(zone: 5, index: 17, "Underground 1", "
     [
         Wave(Homeless, Alligator),
         Wave(Killer, Alligator, Homeless),
-        Wave(Killer, Alligator, Homeless, BigThug),
+        Wave(Killer, Alligator, Homeless, KeepsAiming(BigThug)),
     ];
 }
 
@@ -40,8 +40,8 @@ public sealed class STG007_1() : FarStage(zone: 7, index: 29, "Toxic Zone 1", "S
     protected override EventBlock[] Waves =>
     [
         Wave(Alligator, Homeless, Dog, Killer),
-        Wave(Alligator, Killer, Homeless, Homeless),
-        Wave(Alligator, Homeless, BigThug, Killer),
+        Wave(Alligator, Killer, KeepsAiming(Homeless), Homeless),
+        Wave(Alligator, Homeless, KeepsAiming(BigThug), Killer),
         Wave(Alligator, Alligator, Killer),
     ];
 }
@@ -53,7 +53,7 @@ public sealed class STG008_1() : FarStage(zone: 8, index: 29, "Rooftop 1", "STG0
         Wave(Homeless, Homeless, BadCop),
         Wave(Senior, Senior, BadCop),
         Wave(Senior, BadCop, BadCop),
-        Wave(BadCop, ArmorGuy, ArmorGuy),
+        Wave(BadCop, KeepsAiming(ArmorGuy), KeepsAiming(ArmorGuy)),
     ];
 }
 
@@ -67,7 +67,7 @@ public sealed class STG009_1() : FarStage(zone: 9, index: 33, "Sky Tower 1", "ST
         Wave(Shiba, Shiba, Shiba, Shiba),
         Wave(Shiba, Killer with { SP = 100 }, Killer with { SP = 100 }, ArmorGuy),
         Wave(Shiba, Killer, ArmorGuy, ArmorGuy),
-        Wave(Killer, Killer, ArmorGuy, YakuzaMan),
+        Wave(Killer, Killer, ArmorGuy, KeepsAiming(YakuzaMan)),
     ];
 }
 

@@ -60,7 +60,10 @@ public sealed class STG001_4() : StreetStage(number: 4, street: 2)
     protected override EventBlock[] Waves =>
     [
         Wave(Thug(40, 20, 25), BottleGirl(40, 30, 50), BottleGirl(40, 30, 50)),
-        BossWave(Thug(40, 20, 25), BigThug(70, 20, 1) with { element = "WIND", resDebuf = 25, isBoss = true }, MadameThug(60, 20, 40) with { resDebuf = 25 }),
+        // The first leader who keeps taking aim. Who never answers that loses stars here, and in the seventh street the fight.
+        BossWave(
+            Thug(40, 20, 25), KeepsAiming(BigThug(70, 20, 1)) with { element = "WIND", resDebuf = 25, isBoss = true, ownBlow = new(12, 20, "oxxx") },
+            MadameThug(60, 20, 40) with { resDebuf = 25 }),
     ];
 }
 
@@ -89,7 +92,8 @@ public sealed class STG001_7() : StreetStage(number: 7, street: 1)
 {
     protected override EventBlock[] Waves =>
     [
-        Wave(MadameThug(120, -30, 40), BigThug(140, 60, 1) with { element = "WIND" }),
+        // Their other blows are light, so that it is the aimed one that decides the fight.
+        Wave(MadameThug(120, -30, 40) with { ownBlow = new(12, 20, "ooox") }, KeepsAiming(BigThug(140, 60, 1)) with { element = "WIND", ownBlow = new(12, 20, "ooxx") }),
     ];
 }
 

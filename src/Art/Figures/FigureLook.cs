@@ -53,7 +53,7 @@ public sealed record FigureLook(string Name)
     internal FigureLook[] Others { get; init; } = [];
     public bool HasOthers => Others is not [];
 
-    /// <summary>Somebody of the same kind, who is at least dressed differently.</summary>
+    /// <summary>Another enemy of the same kind, with at least other clothes.</summary>
     /// <param name="number">0 for the figure itself. After the last one it begins again.</param>
     public FigureLook Another(int number)
     {

@@ -45,7 +45,7 @@ public sealed class HallDoor(GameHost game, IEnumerable<FigureLook> strikers)
 
     public void Draw(SpriteBatch sprites, BattleCamera camera, Color light)
     {
-        var window = camera.Window(Backdrop.Feet, Wall, scroll: 0);
+        var window = camera.Window(Wall);
         var zoom = Canvas.Width / (float)window.Width;
         var (feet, scale) = (new Vector2(Column - window.X, Backdrop.Pavement - window.Y) * zoom, Size * zoom);
         Middle = feet - new Vector2(0, High / 2 * scale);

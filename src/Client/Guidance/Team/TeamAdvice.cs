@@ -130,7 +130,9 @@ public sealed class TeamAdvice(GameHost game)
         var level = bare.Bare(comer).level;
         // Two of a class would fight alike.
         var alike = Array.FindAll(lineUp, member => member!.class_id == comer.class_id);
-        var leavers = (alike.Length > 0 ? alike : lineUp).Where(member => member!.level <= level && !Favourites.Has(game, member));
+        // Nobody pays for a training only to get the same fighter again.
+        var rivals = alike.Length > 0 ? alike.Where(member => comer.rarity_id > member!.rarity_id || comer.level >= member.level) : lineUp;
+        var leavers = rivals.Where(member => member!.level <= level && !Favourites.Has(game, member));
         return leavers.Select(member => bare.Replace(lineUp, member, comer)).Where(changed => bare.Of(changed) >= bare.Of(lineUp))
             .OrderByDescending(bare.Of).FirstOrDefault(changed => !keepsAll || KeepsAll(changed, lineUp));
     }

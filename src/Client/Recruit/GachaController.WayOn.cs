@@ -27,7 +27,7 @@ public sealed partial class GachaController
             return;
         }
         var offer = new OfferWords(Game, proposal, places);
-        (_advice, _isWanted) = (offer.Brief, offer.Recommends || proposal is { IsOpen: true, NeedsTraining: false, Gain: > 0 });
+        (_advice, _isWanted) = (offer.Brief, offer.Recommends);
         // The gifts can also train other fighters, so they aren't spent on one that the team doesn't need.
         var gift = _isWanted || offer.Belongs ? CatchUp.PaidBy(Game, fighter, _gifts) : null;
         _training = gift ?? offer.Entry;

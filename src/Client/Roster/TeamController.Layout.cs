@@ -162,7 +162,7 @@ public sealed partial class TeamController
     {
         var isAtRest = _draft is null && _offer is null && Array.Exists(LineUp, static member => member is not null);
         var before = _growth;
-        _growth = isAtRest ? GrowthStep.Of(Game, LineUp, opensBag: true) : null;
+        _growth = isAtRest ? GrowthStep.Of(Game, LineUp) : null;
         var isNext = _growth is not null && IsUsed && !IsFightNext;
         if (_growth?.IsLike(before) != true || isNext != _growthAsNext is not null)
         {

@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Guidance;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -52,8 +51,9 @@ public sealed partial class TeamController
             return;
         }
         var words = new OfferWords(Game, proposal, [.. Stored]);
-        var (answer, isDear) = ShowOffer(proposal, words);
-        _offer = new(proposal, isPreviewed || words.Recommends, answer, isDear);
+        isPreviewed |= words.Recommends;
+        var (answer, isDear) = ShowOffer(proposal, words, isPreviewed);
+        _offer = new(proposal, isPreviewed, answer, isDear);
         ShowAll();
     }
 
@@ -119,13 +119,12 @@ public sealed partial class TeamController
 
     /// <summary>Shows both fighters, what would change, and the buttons for the decision.</summary>
     /// <returns>The button that the game advises, and <see cref="Screen.IsStepDear"/>.</returns>
-    (Button Answer, bool IsDear) ShowOffer(Proposal proposal, OfferWords words)
+    (Button Answer, bool IsDear) ShowOffer(Proposal proposal, OfferWords words, bool isPreviewed)
     {
         const int high = 76;
         var (ui, who) = (Game.Ui, proposal.Who);
         var name = TextMarkup.Plain(who.name);
-        var (shown, dressed) = (Tryout.Tell(Game, who), Dressed(proposal.LineUp));
-        var text = ui.Text($"{shown}{words.Tell()}\n{TellTakenGear(dressed)}".TrimEnd(), TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, SideWide - 32);
+        var text = ui.Text(words.Tell(isPreviewed), TextStyles.Subtitle, TextAlign.Center, SideWide - 32);
         // A long text leaves less room for the picture.
         var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
         var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
@@ -133,7 +132,7 @@ public sealed partial class TeamController
         _offerText.Widgets.Clear();
         _offerText.With(Portrait(proposal.Leaver!, isLeaving: true).At(0, 4), Portrait(who).At(HalfWide - 18, 4), about, text.At(0, tall + 108));
 
-        var gain = Power.Of(Game, dressed) - Power.Of(Game, Stored);
+        var gain = PowerOf(proposal.LineUp) - Power.Of(Game, Stored);
         var joins = words.Recommends;
         var way = words.IsToTrain ? words.Entry : null;
         // The player can bring in the new fighter even if the game advises against it.
@@ -141,11 +140,9 @@ public sealed partial class TeamController
             ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
             : Answer($"BRING IN {name.ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
         var isJoinAdvised = joins || way is not null;
-        var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : ButtonRole.Primary, HalfWide, high);
-        var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, HalfWide, high);
-        test.Tooltip = $"{name} shows {PlayCore.SoloTurns} moves. It costs nothing and pays nothing";
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : ButtonRole.Primary, SideWide, high);
         _offerButtons.Widgets.Clear();
-        _offerButtons.With(join, new HorizontalStackPanel { Spacing = 14 }.With(keep, test));
+        _offerButtons.With(join, keep);
         return isJoinAdvised ? (join, (way ?? words.Training) is { IsDear: true }) : (keep, false);
 
         // The member who would leave is turned away.

@@ -82,7 +82,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
         // Each suggested step tells what it brings, and leads to the right screen.
-        player.WaitFor(() => player.Sees("TRAIN ROOK") && player.Sees("Level 4:") && player.Sees("Boxing Glove"));
+        player.WaitFor(() => player.Sees("TRAIN ROOK") && player.Sees("Brings the ") && player.Sees("Boxing Glove"));
         player.Click("GEAR FOR ROOK");
         player.Click("EQUIP");
         player.WaitFor(() => Rook().equipments!.Count == 1);
@@ -199,7 +199,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         SelectedFighter.Save(player.Game, Rook());
         player.Game.SceneChanger.LoadScene("FighterInfo");
         player.WaitForScene("FighterInfo");
-        var named = Rook().skills!.Select(skill => ReadyFighter.Of(player.Game, Rook()).skillList.Find(one => one.ID == skill.skill_code)!.name).Single(name => player.Sees($"{name}: "));
+        var named = Rook().skills!.Select(skill => ReadyFighter.Of(player.Game, Rook()).skillList.Find(one => one.ID == skill.skill_code)!.name).Single(name => player.Sees($"{name} gets stronger"));
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Wait(8);
@@ -415,9 +415,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Fighters");
         player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
         player.WaitForScene("FighterInfo");
-        // The list shows the same damage from which the suggested step starts.
+        player.WaitFor(() => player.Sees("DMG 12-20"));
+        // In the gym, the training starts from the same damage.
+        player.Click("GYM");
         player.WaitFor(() => player.Sees("Rampage: DMG 12-20 › 16-25"));
-        Assert.True(player.Sees("DMG 12-20"));
     });
 
     [Fact]
@@ -520,7 +521,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Skills that gain nothing from a skill point come last, without promising anything.
         var choices = SkillTraining.Of(game, fighters[3], ReadyFighter.Of(game, fighters[3], []));
         Assert.Equal(choices.OrderByDescending(static choice => choice.Helps), choices);
-        Assert.EndsWith(choices[0].Gain, Next()!.About);
+        Assert.StartsWith(choices[0].Skill.name, Next()!.About);
     });
 
     [Fact]

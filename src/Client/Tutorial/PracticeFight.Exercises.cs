@@ -10,7 +10,7 @@ public sealed partial class PracticeFight
     /// <summary>After so many other actions than the one that is asked for, the lesson goes on without it.</summary>
     const int MostOtherActs = 2;
 
-    /// <summary>How long a light flies to whoever gets help, and how long it is seen what that has brought, in seconds.</summary>
+    /// <summary>How long a light flies from one fighter to another, and how long it is seen what that has brought, in seconds.</summary>
     const float HelpArrives = .6f, HelpTime = 2;
 
     /// <summary>How long a mark is announced, and how long an opponent's gust and what it does are seen, in seconds.</summary>
@@ -121,16 +121,20 @@ public sealed partial class PracticeFight
     {
         var (mate, target) = (FindMate(fighter), _battle.player2.fighterList.Find(static one => one.HP > 0)!);
         var start = Math.Max(0, _pause);
-        _pause = start + FighterBody.SparTime + MarkNews + HelpTime;
-        World.After(start, () => World.Find(mate)?.Greet());
-        World.After(start + FighterBody.SparTime, () =>
+        _pause = start + HelpArrives + MarkNews + HelpTime;
+        World.After(start, () =>
+        {
+            World.Find(mate)?.Greet();
+            ThrowLight(mate, target);
+        });
+        World.After(start + HelpArrives, () =>
         {
             target.RemoveBuff(Buff.BuffType.Weakened);
             target.AddBuff(Buff.BuffType.Weakened, 2, mate.ID);
             target.Look.Refresh();
-            Panel.News.Announce($"{World.NameOf(target).ToUpperInvariant()} IS MARKED!", MarkNews, Palette.Gold);
+            Panel.News.Announce($"{World.NameOf(mate)} marks {World.NameOf(target)}!".ToUpperInvariant(), MarkNews, Palette.Gold);
         });
-        World.After(start + FighterBody.SparTime + MarkNews, () =>
+        World.After(start + HelpArrives + MarkNews, () =>
         {
             Panel.Marked = (target, FindCombination(fighter)!);
             mate.Look.Speak("Strike there, and I strike too!");

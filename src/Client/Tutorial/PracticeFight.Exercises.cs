@@ -121,16 +121,20 @@ public sealed partial class PracticeFight
     {
         var (mate, target) = (FindMate(fighter), _battle.player2.fighterList.Find(static one => one.HP > 0)!);
         var start = Math.Max(0, _pause);
-        _pause = start + FighterBody.SparTime + MarkNews + HelpTime;
-        World.After(start, () => World.Find(mate)?.Greet());
-        World.After(start + FighterBody.SparTime, () =>
+        _pause = start + HelpArrives + MarkNews + HelpTime;
+        World.After(start, () =>
+        {
+            World.Find(mate)?.Greet();
+            ThrowLight(mate, target);
+        });
+        World.After(start + HelpArrives, () =>
         {
             target.RemoveBuff(Buff.BuffType.Weakened);
             target.AddBuff(Buff.BuffType.Weakened, 2, mate.ID);
             target.Look.Refresh();
             Panel.News.Announce($"{World.NameOf(mate).ToUpperInvariant()} MARKS {World.NameOf(target).ToUpperInvariant()}!", MarkNews, Palette.Gold);
         });
-        World.After(start + FighterBody.SparTime + MarkNews, () =>
+        World.After(start + HelpArrives + MarkNews, () =>
         {
             Panel.Marked = (target, FindCombination(fighter)!);
             mate.Look.Speak("Strike there, and I strike too!");

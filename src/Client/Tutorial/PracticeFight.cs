@@ -171,7 +171,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             fighter.SP = fighter.characterData.SP;
             Heal(fighter);
         }
-        Panel.News.Announce("WELL FOUGHT!", Bows, Palette.Gold);
+        Panel.News.Announce("WELL FOUGHT!", Bows, Palette.Gold, "Everybody gets all HP back.");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         foreach (var body in World.Bodies)
         {

@@ -119,8 +119,7 @@ public sealed partial class ItemUpgradeController
             ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(
                 Order(chosen, materials, ways.ElementAtOrDefault(1)), main.FromRight().Middle()));
         if (!chosen.MakesClothes) Clock.Start(_use, ShowHopes(chosen));
-        // Once the materials are used up, Enter goes on to another recipe that can be made.
-        Game.Screen.NextStep = canCraft ? main : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile;
+        Game.Screen.NextStep = main;
         Game.Screen.IsStepDear = canCraft && materials.Exists(static material => material.IsDear);
     }
 
@@ -151,7 +150,7 @@ public sealed partial class ItemUpgradeController
         _use.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
         if (helped.Count == 0)
         {
-            rows.Widgets.Add(ui.Text($"Your team has better already. It sells for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
+            rows.Widgets.Add(ui.Text($"Your team would hardly feel it. It sells for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
             yield break;
         }
         var examples = new VerticalStackPanel { Spacing = 8 };

@@ -157,7 +157,8 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         {
             // Something may have been put on already.
             _hopes = Hopes.Find(Game);
-            ShowRecipe();
+            // Once the materials are used up, another recipe that can be made is the next one.
+            SelectRecipe(Materials.Suffice(Game, _recipe) ? _recipe : _recipes.Find(recipe => Materials.Suffice(Game, recipe)) ?? _recipe);
             _detail.Visible = true;
         });
         Game.Sound.PlaySFX("UI_LEVELUP", .6f);

@@ -68,8 +68,8 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     {
         var shown = Items.Where(Pages[_page].Shows)
             .OrderByDescending(item => Order == 0 && _new.Calls(item))
-            // Among the consumables, items for battles come before the many stones that the player has seen already.
-            .ThenBy(item => _page == Consumables && item.IsStone)
+            // Among the consumables, items for battles come before the many stones that the player has seen already. Goods come after what can be worn.
+            .ThenBy(item => _page == Consumables && item.IsStone || _page == Equipments && item.IsClothes)
             .ThenBy(Orders[Order].Rank).ThenBy(Orders[0].Rank).ToList();
         var stretches = shown.Count > Places ? "   <size=24><color=quiet>Your bag stretches: nothing gets lost." : "";
         _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}{stretches}";

@@ -76,12 +76,14 @@ public sealed class ItemThumbnail : Button
             DisabledBackground = _ui.Frames.Hollow;
             return;
         }
-        var isGraded = item.IsClothes || item.IsArtifact || item.IsStone;
+        // Clothes can't be worn, so they look like the other goods.
+        var isGraded = item.IsArtifact || item.IsStone;
         Show("item/" + item.item_id, item.IsClothes ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}",
             isGraded ? item.GetRarity(_game.Content) : null);
         (Item, Enabled, Id, Tooltip, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.item_name, item.IsWorn);
         if (item.GetArtifact(_game.Content) is { } artifact)
             (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
+        if (item.IsClothes) (_element.Icon, Tooltip) = ($"item/{Item.Qel}", $"{item.item_name}: to upgrade and sell");
         // Some things to wear have a namesake that is used up in a single battle.
         if (item.IsCombatItem) (_element.Icon, Tooltip) = ("ui/arena", $"{item.item_name}: lasts one battle");
         else if (item.IsArtifact || item.IsStone) Tooltip = $"{item.item_name}: {ItemWindow.TellEffect(_game, item)}";

@@ -12,9 +12,6 @@ namespace Dorvane.Server.Items;
 /// <param name="request">The player's.</param>
 sealed class Fitting(GameRequest request)
 {
-    /// <summary>Up to this stage, players get one of the things that help most.</summary>
-    const int LastStage = 10;
-
     const int MostReserves = 4, LevelsAhead = 2;
 
     /// <summary>So many things in one request suit different places. A hundred can be crafted at once, and all other writers wait meanwhile.</summary>
@@ -29,7 +26,6 @@ sealed class Fitting(GameRequest request)
         .Concat(QuestEndpoints.GiftsUpTo(request.GetLevel() + LevelsAhead)).Select(static id => EffectOf(MasterItemData.Find(id)))]);
     /// <summary>The kinds of which a copy lies unused in the bag. Another one would be useless.</summary>
     readonly Lazy<HashSet<int>> _spare = new(() => FindSpares(request));
-    readonly Lazy<bool> _isBeginner = new(() => request.GetStoryIndex() <= LastStage);
     int _kept;
 
     /// <summary>Selects the items that make a fighter stronger at once, if possible with an effect that is new to the player. If there are none, those that a member of the team can wear later, or else all.</summary>
@@ -44,12 +40,12 @@ sealed class Fitting(GameRequest request)
 
         List<Item>? Wearable(List<Item> items) => items.FindAll(item => _team.Value.Exists(member => member.CanEverWear(item))) is { Count: > 0 } some ? some : null;
 
-        // Beginners get one of those that help most: they wouldn't notice the others in a fight.
+        // One of those that help most: nobody would notice the others in a fight.
         List<Item>? Useful(List<Item> items, Lazy<List<Wearer>> fighters)
         {
             var useful = items.Select(item => (Item: item, Gain: fighters.Value.Select(fighter => fighter.FindUse(item).Gain).DefaultIfEmpty().Max()))
                 .Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain).Select(static one => one.Item).ToList();
-            return useful.Count == 0 ? null : _isBeginner.Value ? useful[..((useful.Count + 1) / 2)] : useful;
+            return useful.Count == 0 ? null : useful[..((useful.Count + 1) / 2)];
         }
     }
 

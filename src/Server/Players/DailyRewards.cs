@@ -3,10 +3,8 @@ namespace Dorvane.Server.Players;
 /// <summary>A reward for every day on which the player looks in, in a round of seven.</summary>
 static class DailyRewards
 {
-    // Two of them are worth about as much as the other six days together.
-    const int SpiritBox = 159;
-
-    static readonly (int Item, int Amount)[] Week = [(Item.Qel, 150), (157, 1), (Item.Ruby, 20), (Item.Qel, 300), (Item.Dv, 5), (147, 1), (SpiritBox, 2)];
+    // The last one pays for a new fighter.
+    static readonly (int Item, int Amount)[] Week = [(Item.Qel, 150), (157, 1), (Item.Ruby, 20), (Item.Qel, 300), (Item.Dv, 5), (147, 1), (Item.Qel, Coaching.PriceInQel)];
 
     /// <param name="count">Rewards taken so far.</param>
     /// <param name="lastDate">The day of the last one.</param>

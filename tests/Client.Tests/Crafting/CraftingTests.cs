@@ -73,7 +73,8 @@ public sealed class CraftingTests(ScreenFixture screen)
         Assert.Equal(["Scrap Charm", "Pocket Stone"], Recipes());
         player.Click("CRAFT");
         player.Click("Collect");
-        player.WaitFor(() => player.Sees("0 / 3"));
+        // The next one is chosen, where it stands.
+        player.WaitFor(() => player.Sees("Cut from a bar of gold. Mostly stones."));
         Assert.Equal(["Scrap Charm", "Pocket Stone"], Recipes());
         player.Click("Back");
         player.WaitForScene("Lobby");
@@ -106,6 +107,25 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.Click("CRAFT");
         player.Click("Collect");
         Assert.Equal((2, 20), (player.Game.Session.items!.Find(static item => item.item_id == 1)!.amount, player.Game.Session.wallet!.grit));
+    });
+
+    [Fact]
+    public void Only_what_brings_all_that_is_missing_is_for_sale_at_the_anvil_and_Enter_does_what_the_button_says() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Lose(3);
+        player.Give((1, 3));
+        player.Set("grit = 60, qel = 1000, craft_exp = 60");
+        player.Click("CRAFTING");
+        player.WaitForScene("Crafting");
+        player.Click("Wired Charm");
+        player.WaitFor(() => player.Sees("BUY FORGE BUNDLE"));
+        // The bundle holds no GRIT.
+        player.Set("grit = 0");
+        player.Click("Wired Charm");
+        player.WaitFor(() => !player.Sees("BUY FORGE BUNDLE"));
+        // Another recipe can still be made, but the button leads to what this one needs.
+        player.KeepPressing(Keys.Enter, until: () => player.Game.Scenes.CurrentName != "Crafting");
     });
 
     [Fact]

@@ -287,6 +287,24 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Once_the_team_is_complete_the_gym_opens_for_somebody_on_the_bench() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        player.Set("story_mark = 1010, grit = 200");
+        player.TrainAll();
+        // The double of a member makes no team stronger.
+        var member = game.Session.fighters![0];
+        player.Recruit($"""
+            name = 'Ratchet', level = 1, (token_id, class_id, rarity_id, generation_id, body_part_top_id, body_part_body_id)
+                = (SELECT token_id, class_id, rarity_id, generation_id, body_part_top_id, body_part_body_id FROM fighter WHERE fighter_id = {member.fighter_id})
+            """);
+        game.Advice.Rest();
+        Assert.Empty(Trainees.WorthTraining(game));
+        Assert.Equal("Ratchet", Trainees.FindNext(game)?.name);
+    });
+
+    [Fact]
     public void Before_the_first_street_a_call_for_a_level_leads_to_it() => screen.Play(player =>
     {
         player.SignIn();

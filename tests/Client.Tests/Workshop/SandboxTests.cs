@@ -73,7 +73,7 @@ public sealed class SandboxTests(ScreenFixture screen)
         player.Click("Monster");
         player.Click("Whole body");
         player.Picture("workshop sandbox enemies");
-        player.Click("ENE002");
+        player.Click("ENE001S");
         player.Click("Skill 1");
         Assert.True(player.Sees("SKI_ENE001_002:"));
     });

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Guidance;
 
 /// <summary>Whom in the team the things that recipes make would help.</summary>
-/// <param name="wishes">All that would make each member stronger.</param>
+/// <param name="wishes">All that each member would feel in the next fight.</param>
 sealed class Hopes(GameHost game, List<GearShare> wishes)
 {
     // The forge makes nothing that lies in the bag already.
@@ -14,7 +14,9 @@ sealed class Hopes(GameHost game, List<GearShare> wishes)
     {
         var team = game.Backend.Teams.GetMembers();
         // What they could take from the bag is no reason to make something worse.
-        return Task.Run(() => new Hopes(game, team.ConvertAll(member => new GearShare(member, GearSearch.Useful(game, Outfit.Dress(member, BestOutfit.Find(game, member)))))));
+        return Task.Run(() => new Hopes(game, team.ConvertAll(member => new GearShare(member, FindFelt(Outfit.Dress(member, BestOutfit.Find(game, member)))))));
+
+        List<GearUse> FindFelt(Fighter member) => GearSearch.Useful(game, member).FindAll(use => Outfit.IsFelt(game, member, use.Slot, use.Item));
     }
 
     /// <summary>Whom a recipe can help, and with what, the most likely things first.</summary>

@@ -32,12 +32,12 @@ static class Materials
         return null;
     }
 
-    /// <summary>What the player can buy now to get a missing material, whatever brings only that first.</summary>
+    /// <summary>What the player can buy now to get all that is missing, whatever brings only that first.</summary>
     public static Product? FindOffer(GameHost game, Recipe recipe, IEnumerable<Product> products)
     {
         if (game.Session is not { wallet: { } wallet, userStatus: { } status }) return null;
-        var missing = Of(game, recipe).Zip(Of(recipe)).Where(static part => !part.First.IsMet).Select(static part => part.Second.Item).ToList();
-        return products.Where(product => product.items.Exists(item => missing.Contains(item.item_id)) && product.WhyNotBuy(wallet, status, game.ServerClock.Now).Length == 0 && LeavesEnough(product))
+        var missing = Of(game, recipe).Zip(Of(recipe)).Where(static part => !part.First.IsMet).Select(static part => (part.Second.Item, part.First.Missing)).ToList();
+        return products.Where(product => missing.TrueForAll(part => product.items.Exists(item => item.item_id == part.Item && (item.amount ?? 1) >= part.Missing)) && product.WhyNotBuy(wallet, status, game.ServerClock.Now).Length == 0 && LeavesEnough(product))
             .MinBy(static product => product.items.Count);
 
         // Its price isn't paid with money that the recipe needs, too.

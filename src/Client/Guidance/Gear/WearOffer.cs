@@ -48,13 +48,14 @@ public sealed class WearOffer : UnveilingOffer
             return new WearOffer(game, best, [.. GearSearch.Wearers(game, team, best).Where(static taker => taker.Gain > 0).Reverse()]);
         }
         var useless = things.Where(static thing => thing.IsArtifact || thing.IsStone).ToList();
-        return useless.Count > 0 ? new UnveilingRemark(game.Ui, TellUse(game, useless)) : null;
+        var later = useless.ConvertAll(thing => Wearers.TellLater(game, thing)).Find(static later => later.Length > 0);
+        // Where money or materials have come, too, nothing needs an excuse.
+        return later is null && useless.Count < things.Count ? null : new UnveilingRemark(game.Ui, later ?? TellPrice(game, useless));
     }
 
-    /// <summary>What things are good for that nobody in the team needs: somebody else's turn to come, or money.</summary>
-    static string TellUse(GameHost game, List<Item> things)
+    /// <summary>What things bring that nobody needs.</summary>
+    static string TellPrice(GameHost game, List<Item> things)
     {
-        if (things.ConvertAll(thing => Wearers.TellLater(game, thing)).Find(static later => later.Length > 0) is { } later) return later;
         var price = things.Sum(thing => (thing.amount ?? 1) * Item.PriceOfGear(thing.GetRarity(game.Content), thing.IsArtifact));
         var them = things.Count > 1 ? "them" : "it";
         return $"Nobody in your team would gain by {them} now.\n<size=28><color=quiet>You can sell {them} in the bag for</color> <color=gold>{price:N0} QEL";
@@ -79,13 +80,25 @@ public sealed class WearOffer : UnveilingOffer
         var (fighter, slot, _, _) = _chosen;
         var gains = Outfit.Foresee(_game, fighter, slot, _item).Raised.Take(MostGains).ToList();
         IReadOnlyList<string> told = gains.Count > 0 ? [] : [GearWords.TellGain(_game, fighter, slot, _item)];
+        var isFelt = Outfit.IsFelt(_game, fighter, slot, _item);
         _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, _item.rid ?? 0)), () =>
         {
             Favourites.Add(_game, fighter.fighter_id);
             OwnChoice.Save(_game, fighter, slot, _item);
-            Celebrate(fighter, told, gains);
+            if (isFelt) Celebrate(fighter, told, gains);
+            else Close(fighter);
         });
     }
+
+    /// <summary>Nobody cheers for what the next fight doesn't show.</summary>
+    void Close(Fighter fighter)
+    {
+        _game.Sound.PlaySFX("UI_EQUIP");
+        _game.Screen.CloseTop();
+        _game.Popups.ShowNotice(TitleFor(fighter));
+    }
+
+    string TitleFor(Fighter fighter) => $"{TextMarkup.Plain(fighter.name)} {(_item.IsHeld ? "took it" : "put it on")}";
 
     /// <param name="told">What the thing does, if no figure shows it.</param>
     void Celebrate(Fighter fighter, IReadOnlyList<string> told, IReadOnlyList<Gain> gains)
@@ -93,8 +106,7 @@ public sealed class WearOffer : UnveilingOffer
         _game.Sound.PlaySFX("UI_EQUIP");
         _game.Sound.PlaySFX("GAME_CHEER", .3f);
         Widgets.Clear();
-        var title = $"{TextMarkup.Plain(fighter.name)} {(_item.IsHeld ? "took it" : "put it on")}";
-        var sign = new GainSign(_game, _game.Clock, SignWide, title, told, gains) { Stays = true }.FromBottom(SignEnd);
+        var sign = new GainSign(_game, _game.Clock, SignWide, TitleFor(fighter), told, gains) { Stays = true }.FromBottom(SignEnd);
         var wearer = new FighterView(_game, _game.Session.getFighterById(fighter.fighter_id) ?? fighter, FighterHigh) { Rest = FigurePose.Cheer }
             .Centered().FromBottom(SignEnd + sign.Measure(Canvas.Bounds.Size).Y);
         this.With(wearer, sign);

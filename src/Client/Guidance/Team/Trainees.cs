@@ -23,9 +23,11 @@ static class Trainees
             .FirstOrDefault() ?? game.Advice.Trainees(team).Find(comer => comer.Who.fighter_id != except?.fighter_id && comer.TrainingIn(game) is { IsMet: true })?.Who;
     }
 
-    /// <summary>For whom the gym opens: who has just joined and can be trained, or else the same. If the player can't pay for anybody, it is the one to save for. Null when everybody who is worth it has the highest level.</summary>
+    /// <summary>For whom the gym opens: who has just joined and can be trained, or else the same. If the player can't pay for anybody, it is the one to save for, and once the team is complete, the rarest on the bench. Null when all have the highest level.</summary>
     public static Fighter? FindNext(GameHost game) =>
-        game.Advice.Newcomer is { } newcomer && LevelPrice.CanGrow(game, newcomer) ? newcomer : Find(game) ?? WorthTraining(game).FirstOrDefault();
+        game.Advice.Newcomer is { } newcomer && LevelPrice.CanGrow(game, newcomer) ? newcomer : Find(game) ?? WorthTraining(game).FirstOrDefault()
+            ?? game.Session.fighters!.Where(static fighter => fighter.level < Fighter.HighestLevel)
+                .OrderByDescending(fighter => LevelPrice.CanGrow(game, fighter)).ThenByDescending(static fighter => fighter.rarity_id).ThenByDescending(static fighter => fighter.fighter_id).FirstOrDefault();
 
     /// <summary>Those whose training makes the team stronger, the nearest first, and who has just joined.</summary>
     public static IEnumerable<Fighter> WorthTraining(GameHost game)

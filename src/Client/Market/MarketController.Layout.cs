@@ -89,7 +89,7 @@ public sealed partial class MarketController
 
     string Describe(Product scout)
     {
-        var following = scout.product_id == Product.SingleScout ? Following.Tell(Game) : "";
+        var following = scout.product_id == Product.SingleScout ? RecruitPrize.Tell(Game) : "";
         if (WhyNot(scout) is { Length: > 0 } reason) return $"<color=bad>{reason}.</color>  <color=gold>{following}";
         if (scout is { product_id: Product.SingleScout, purchased_count: 0 } && Recruits.HasOnlyFounders(Game)) return "<color=gold>Your first recruit brings a class your team is missing.";
         if (following.Length > 0) return $"<color=gold>{following}";

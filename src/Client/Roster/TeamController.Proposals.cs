@@ -134,7 +134,7 @@ public sealed partial class TeamController
 
         var gain = PowerOf(proposal.LineUp) - Power.Of(Game, Stored);
         var joins = words.Recommends;
-        var way = words.IsToTrain ? words.Entry : null;
+        var way = words.TrainingBefore;
         // The player can bring in the new fighter even if the game advises against it.
         var join = way is not null
             ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)

@@ -60,7 +60,7 @@ public sealed partial class PVPResultController
         var headline = _headline = Game.Ui.Text(outcome, TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
         if (IsFlawless)
             Root.Widgets.Add(new Panel { Width = SideWidth, Top = HonourTop }.With(Game.Ui.Text("FLAWLESS", TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered()));
-        // At the feet of the team, because the winners throw up their arms.
+        // At the feet of the team, because raised arms would cover it.
         var reason = _report.Reason.Length > 0 || IsGood ? _report.Reason : _report.Cause;
         if (reason.Length > 0)
             Root.Widgets.Add(new Panel { Width = SideWidth }.FromBottom(22).With(Game.Ui.Text(reason, TextStyles.Subtitle with { Outline = 3 }, TextAlign.Center, SideWidth - 40).Centered()));
@@ -73,7 +73,7 @@ public sealed partial class PVPResultController
         });
     }
 
-    /// <summary>The points, which decide on the rank. The score and the time of the battle stand beside them, less loud.</summary>
+    /// <summary>The points, which decide on the rank, and in small letters the score and the time of the battle.</summary>
     Panel BuildNumbers()
     {
         var ui = Game.Ui;
@@ -84,7 +84,7 @@ public sealed partial class PVPResultController
         return new Panel { Width = Inside }.With(new HorizontalStackPanel { Spacing = 14 }.With(ui.Text("POINTS", TextStyles.Small).Middle(), _points), facts);
     }
 
-    /// <summary>The player's place among all, and what the next victories lead to.</summary>
+    /// <summary>The player's place in the ranking, and what the next victories bring.</summary>
     void ShowStanding(Reward rewards)
     {
         // The grid doesn't count what it explains below the rewards.

@@ -18,7 +18,7 @@ public sealed partial class InventoryController
     /// <summary>The chosen item with its actions.</summary>
     Panel _detail = null!;
 
-    /// <summary>Sells everything that nobody needs.</summary>
+    /// <summary>Holds the button that sells everything that no fighter needs.</summary>
     readonly Panel _clearing = new();
 
     void Build()
@@ -48,7 +48,7 @@ public sealed partial class InventoryController
             ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail, _clearing.At(DetailLeft, 124));
     }
 
-    /// <param name="spares">What nobody needs.</param>
+    /// <param name="spares">The items that no fighter needs.</param>
     void ShowClearing(List<Item> spares)
     {
         _clearing.Widgets.Clear();
@@ -63,7 +63,7 @@ public sealed partial class InventoryController
     /// <summary>Shown while no item is chosen.</summary>
     void ShowHint(string text)
     {
-        // The last box may have been the step until now.
+        // Enter may have opened boxes until now.
         Game.Screen.NextStep = null;
         _detail.Widgets.Clear();
         _detail.Widgets.Add(Game.Ui.Text(text, TextStyles.Subtitle, TextAlign.Center, DetailInner));

@@ -47,7 +47,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitForScene("SelectStage");
     });
 
-    /// <summary>The next step leaves the rewards. Whoever still presses when it has been offered for a while means it.</summary>
+    /// <summary>The next step leaves the rewards, so a key only counts once the button has been visible for a while.</summary>
     [Fact]
     public void Key_presses_that_were_meant_for_the_battle_do_not_leave_the_result() => screen.Play(player =>
     {
@@ -106,7 +106,7 @@ public sealed class RoadTests(ScreenFixture screen)
         Fight(player, "The Street 01");
     });
 
-    /// <summary>Like in the arena, whose screens prepare the battle themselves.</summary>
+    /// <summary>Like the screens of the arena, which prepare the battle themselves.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -444,17 +444,17 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_beaten_team_hears_of_the_stronger_one_and_whoever_declines_that_of_what_gets_his_own_further() => screen.Play(player =>
+    public void After_a_defeat_a_stronger_team_is_suggested_and_then_what_gets_the_own_one_further() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
         player.Set("story_mark = 3008");
-        // Whoever joins for a quest would be a nearer help, and so would anything to wear.
+        // A fighter who joins for a quest would be suggested first, and so would new gear.
         player.TakeRewards();
         player.WaitFor(game.Backend.Quests.ClaimQuestRewards(game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).Select(static quest => quest.quest_id)));
         player.Forget("item");
         player.Set("qel = 5000, grit = 0, ruby = 0");
-        // Nobody who has joined is left to luck.
+        // Fighters who have joined are random, so they get fixed values.
         foreach (var fighter in game.Session.fighters!.ToList()) player.Change(fighter, fighter.IsFounder() ? Gifts.Trained : "class_id = 1, token_id = 10011, rarity_id = 1");
         foreach (var (kind, token) in ((Fighter.Class, int)[])[(Fighter.Class.Destroyer, 10011), (Fighter.Class.Acrobat, 10012)])
             player.Recruit($"class_id = {(int)kind}, token_id = {token}, generation_id = 0, rarity_id = {(int)Fighter.Rarity.Legendary}, {Gifts.Trained}");
@@ -471,7 +471,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("hurt you most") && player.Texts.Any(static text => text.StartsWith("BRING IN ", StringComparison.Ordinal)));
         player.Picture("defeat with a stronger team", after: 1);
 
-        // Everybody stands in the wrong place.
+        // All fighters stand in the wrong places.
         team.fighters.Reverse();
         player.WaitFor(game.Backend.Teams.UpdateTeam(team));
         game.Advice.Rest();
@@ -487,7 +487,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Somebody_who_gets_the_team_further_in_a_hard_fight_steps_in_with_one_click() => screen.Play(player =>
+    public void One_click_brings_in_a_fighter_who_gets_the_team_further_in_a_hard_fight() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -506,7 +506,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_has_learnt_everything_and_loses_is_led_to_stars_until_something_about_the_team_is_new() => screen.Play(player =>
+    public void After_a_defeat_a_fully_trained_team_is_led_to_stars_until_it_changes() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;

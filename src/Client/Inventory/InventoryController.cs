@@ -150,11 +150,11 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     void FindSpares()
     {
         var items = Game.Session.items;
-        _clearing.Widgets.Clear();
+        _spareSale.Widgets.Clear();
         _ = UseCase.Init(Left).withAction(() => Task.Run(() => Spares.Find(Game))).withSuccessAction(found =>
         {
             // The bag has changed in the meantime, and another search has begun.
-            if (items == Game.Session.items && found.Count >= Spares.Heap) ShowClearing(found);
+            if (items == Game.Session.items && found.Count >= Spares.Heap) OfferSpareSale(found);
         }).excute();
     }
 

@@ -140,8 +140,7 @@ public sealed partial class LobbyController
         Count("Gym", LevelPrice.CountPayable(Game, Trainees.WorthTraining(Game)));
         Count("Inventory", new NewThings(Game).Waiting);
         Count("Recruit", Recruits.CallsForRecruit(Game) ? 1 : 0);
-        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(HasStatus ? FindStep() : null);
-        _isStatusShown = HasStatus;
+        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(_hasStatus ? FindStep() : null);
     }
 
     /// <summary>Boxes are opened before fighters are trained, because they cost nothing and may hold gear.</summary>

@@ -24,11 +24,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     readonly List<Banner> _news = News.Read(game);
 
-    /// <summary>Completes when the player's data has been updated for the first time.</summary>
-    Task? _status;
-
-    /// <summary>Whether the suggested next step already considers that data.</summary>
-    bool _isStatusShown;
+    /// <summary>Whether the player's data has been updated. The last fight may have brought something, so the next step is only suggested after that.</summary>
+    bool _hasStatus;
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
@@ -77,7 +74,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Game.Settings.SetInt(SavedKeys.Mode, (int)PlayCore.GameMode.Stage);
         RememberName();
         Build();
-        _status = ReloadUserStatus();
+        LoadStatus();
         Clock.Start(this, KeepStatus());
         LevelPrice.Learn(Game, ShowPlayer);
         var hasTeam = Team.OfType<Fighter>().Any();
@@ -93,11 +90,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        if (_isStatusShown != HasStatus) ShowPlayer();
         if (_pulsing is { } next) next.Scale = new(1 + .03f * MathF.Sin((float)Clock.Now * 5));
     }
-
-    bool HasStatus => _status?.IsCompleted == true;
 
     void OfferDailyReward()
     {
@@ -146,6 +140,14 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     /// <summary>Saves the name for the sign-in screen, which greets the player by it.</summary>
     void RememberName() => Game.Settings.SetString(SavedKeys.PlayerName((TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider)), PlayerName);
+
+    async void LoadStatus()
+    {
+        await ReloadUserStatus();
+        if (Left.IsCancellationRequested) return;
+        _hasStatus = true;
+        ShowPlayer();
+    }
 
     /// <summary>Updates the player's data regularly, because energy recovers, and a new day can begin while the lobby is open.</summary>
     IEnumerator<float> KeepStatus()

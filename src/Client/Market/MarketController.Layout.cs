@@ -65,7 +65,7 @@ public sealed partial class MarketController
     void RenderScouts()
     {
         _scout.Widgets.Clear();
-        if (_isForEquipment)
+        if (_scouts.Selected == 1)
         {
             AddScout(Product.EquipmentScout, "WHAT WILL YOU FIND?", Palette.Blue, Recipe.Scouted.RarityRates, Things(Finds));
             AddOffer("CRAFT YOUR OWN", "Turn bars and chips into artifacts and stones.",

@@ -16,7 +16,6 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     List<Product> _products = [];
     DateTime _day;
     int _tab = game.Session.isPVP ? Product.ArenaTab : 0;
-    bool _isForEquipment;
 
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
     protected override bool IsArena => _isArena;
@@ -57,9 +56,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
 
     void OpenPage(int page)
     {
-        _isForEquipment = page == EquipmentPage;
-        _categories!.Selected = _tab = _isForEquipment ? Product.ScoutTab : page;
-        _scouts.Selected = _isForEquipment ? 1 : 0;
+        _scouts.Selected = page == EquipmentPage ? 1 : 0;
+        _categories!.Selected = _tab = page == EquipmentPage ? Product.ScoutTab : page;
         Game.SceneChanger.Page = page;
     }
 
@@ -85,14 +83,13 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     {
         _tab = tab;
         _shelf.Offset = 0;
-        Game.SceneChanger.Page = _isForEquipment && tab == Product.ScoutTab ? EquipmentPage : tab;
+        Game.SceneChanger.Page = tab == Product.ScoutTab && _scouts.Selected == 1 ? EquipmentPage : tab;
         RenderProducts();
     }
 
     void OnClickScount(int kind)
     {
-        _isForEquipment = kind == 1;
-        Game.SceneChanger.Page = _isForEquipment ? EquipmentPage : Product.ScoutTab;
+        Game.SceneChanger.Page = kind == 1 ? EquipmentPage : Product.ScoutTab;
         RenderScouts();
     }
 

@@ -94,7 +94,7 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>Leads to the team screen, where the new fighter can take a place. Epic and legendary fighters have their own entrance first, with a training.</summary>
-    Way WayToMeet(Fighter friend) => new("MEET", "NEW IN YOUR CLUB", $"MEET {TextMarkup.Plain(friend.name).ToUpperInvariant()}", () => Leave(() =>
+    Way WayToMeet(Fighter friend) => new("MEET", "NEW IN YOUR CLUB", $"MEET {FighterWords.InCapitals(friend)}", () => Leave(() =>
     {
         var isGreat = friend.rarity_id >= (int)Fighter.Rarity.Epic;
         if (isGreat) Newcomers.Expect(Game, friend, _friendsGifts);

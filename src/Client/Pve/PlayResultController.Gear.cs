@@ -215,7 +215,7 @@ public sealed partial class PlayResultController
             ui.Text($"<color=gold>{TextMarkup.Plain(dressing.Takers[dressing.Taker].Fighter.name)}</color> has {FighterWords.The(wanted.item_name)}", TextStyles.Subtitle).Middle());
         foreach (var (index, (other, _, _, gain)) in dressing.Takers.Index().Where(one => one.Index != dressing.Taker))
         {
-            var give = ui.Button($"GIVE IT TO {TextMarkup.Plain(other.name).ToUpperInvariant()}", () => GiveTo(index), ButtonRole.Quiet, height: GiveHigh);
+            var give = ui.Button($"GIVE IT TO {FighterWords.InCapitals(other)}", () => GiveTo(index), ButtonRole.Quiet, height: GiveHigh);
             (give.Id, give.Tooltip) = ($"Give to {other.name}", $"{other.name}: +{gain:N0} POWER");
             row.Widgets.Add(give.Middle());
         }

@@ -49,7 +49,7 @@ public sealed partial class PlayResultController
     Way WayToTrain(Fighter fighter)
     {
         var why = $"{FighterWords.StrengthOf(Game, fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST";
-        return new("TRAIN", why, $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
+        return new("TRAIN", why, $"TRAIN {FighterWords.InCapitals(fighter)}", () => Leave(() =>
         {
             SelectedFighter.Save(Game, fighter);
             Game.SceneChanger.LoadSceneReplacement("Gym");

@@ -22,19 +22,14 @@ public sealed partial class PlayResultController
     /// <summary>The large button.</summary>
     Button _wayOn = null!;
 
-    /// <summary>Whether the large button leads to the next stage of the story. It is golden then, as in the lobby.</summary>
-    bool _isStageNext;
-
     void BuildButtons()
     {
         _buttons.Widgets.Clear();
         // The keyboard must not press a button that has been removed.
         Clock.Stop(_buttons);
         Game.Screen.NextStep = null;
-        var others = ChooseWays();
-        _buttons.Widgets.Add(_wayOn.Sized(PanelWidth, Way.High));
-        Game.Ui.Paint(_wayOn, ButtonRole.Primary);
-        if (_isStageNext) Game.Ui.Paint(_wayOn, Palette.Gold);
+        (_wayOn, var others) = ChooseWays();
+        _buttons.Widgets.Add(_wayOn);
         // Ignores clicks that were meant for what was there before.
         Game.Screen.Surprise();
         var row = new HorizontalStackPanel { Spacing = Gap };
@@ -55,22 +50,18 @@ public sealed partial class PlayResultController
         });
     }
 
-    /// <summary>Makes the large button, for a task or else for the next fight. Returns the small buttons.</summary>
-    List<Button> ChooseWays()
+    /// <summary>Makes the large button, for a task or else for the next fight, and the small ones.</summary>
+    (Button WayOn, List<Button> Others) ChooseWays()
     {
-        if (IsEndingNext)
-        {
-            _wayOn = new Way("CELEBRATE", "UP ON THE ROOF", "CELEBRATE", GoBack).Large(Game.Ui);
-            return [];
-        }
+        if (IsEndingNext) return (LargeButton(new("CELEBRATE", "UP ON THE ROOF", "CELEBRATE", GoBack)), []);
         var (task, onward, next) = (FindTask(), FindWayOn(), Next);
-        var isNew = !IsLesson && onward.Id == StoryMap.NextTitle;
-        var aside = isNew && task?.Aside is not null ? task : null;
+        // If a new stage comes next, a task that can wait only gets a small button.
+        var isStageNext = !IsLesson && onward.Id == StoryMap.NextTitle;
+        var aside = isStageNext && task?.Aside is not null ? task : null;
         if (aside is not null) task = null;
         var hasTask = task is not null;
-        _isStageNext = isNew && !hasTask;
-        _wayOn = _isStageNext ? onward.Golden(Game.Ui) : (task ?? onward).Large(Game.Ui);
-        if (IsLesson) return hasTask ? [onward.Small(Game.Ui)] : [];
+        var wayOn = LargeButton(task ?? onward, isStage: isStageNext && !hasTask);
+        if (IsLesson) return (wayOn, hasTask ? [onward.Small(Game.Ui)] : []);
         List<Button> others = [RetryButton()];
         // Without enough energy, the player can still look at the next stage.
         if (IsTired && next is not null) others.Add(WayTo(next).Small(Game.Ui));
@@ -84,7 +75,16 @@ public sealed partial class PlayResultController
             button.Tooltip = aside.Title;
             others.Add(button);
         }
-        return others;
+        return (wayOn, others);
+    }
+
+    /// <param name="isStage">Whether it leads to the next stage of the story. It is golden then, as in the lobby.</param>
+    Button LargeButton(Way way, bool isStage = false)
+    {
+        var button = isStage ? way.Golden(Game.Ui) : way.Large(Game.Ui);
+        Game.Ui.Paint(button, ButtonRole.Primary);
+        if (isStage) Game.Ui.Paint(button, Palette.Gold);
+        return button.Sized(PanelWidth, Way.High);
     }
 
     /// <summary>The way to the next fight. With just enough energy for one more battle, the player can retry, but isn't led to the next stage.</summary>
@@ -172,7 +172,7 @@ public sealed partial class PlayResultController
         if (step.Who is not { } who) return new(step.Name, why, step.Name, Go, () => Game.Ui.IconImage(step.Icon, PictureSize));
         return new(step.Name, why, step.Name, Go,
             () => Framed(new FaceView(Game, FighterLooks.Of(who), PictureSize - 2 * FaceEdge)),
-            step is TrainStep ? ("TRAIN", TextMarkup.Plain(who.name).ToUpperInvariant()) : null);
+            step is TrainStep ? ("TRAIN", FighterWords.InCapitals(who)) : null);
 
         void Go() => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GoOn));
     }

@@ -49,7 +49,7 @@ public sealed partial class QuestController
         _time.Visible = _board.Days > 0;
         if (_time.Visible)
             _time.With(Game.Ui.IconImage("ui/timer", 36).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(),
-                new Countdown(Game, EndOf(_board), BeginAnew) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());
+                new Countdown(Game, EndOf(_board), () => Reload(() => OpenBoard(_board))) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());
     }
 
     /// <summary>Enter claims the rewards one by one, and finally the chest.</summary>

@@ -63,18 +63,11 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>If the server doesn't answer, the board shows the last known state.</summary>
     Task FetchQuest() => UseCase.Init(Left).withAction(Game.Backend.Quests.GetQuest).excute();
 
-    /// <summary>Loads the quests of a new day or week that has begun while the board is open.</summary>
-    async void BeginAnew()
+    /// <summary>Loads the quests again, for a new day, or because the server has refused a claim.</summary>
+    async void Reload(Action show)
     {
         await FetchQuest();
-        if (!Left.IsCancellationRequested) OpenBoard(_board);
-    }
-
-    /// <summary>Loads the quests again, because the server's state differs.</summary>
-    async void Correct()
-    {
-        await FetchQuest();
-        if (!Left.IsCancellationRequested) UpdatedQuestBoard();
+        if (!Left.IsCancellationRequested) show();
     }
 
     void OpenBoard(Board board)
@@ -123,7 +116,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
             var next = ListToClaim;
             _tabs.Selected = Array.IndexOf(Boards, next);
             OpenBoard(next);
-        }, Correct);
+        }, () => Reload(UpdatedQuestBoard));
     }
 
     /// <param name="quest">A completed quest.</param>
@@ -135,7 +128,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         claimed();
         UpdatedQuestBoard();
         if (!IsChest(quest)) Greet(reply.fighter, quest);
-    }, onError: Correct);
+    }, onError: () => Reload(UpdatedQuestBoard));
 
     void OpenChest(Quest chest, Fighter? fighter)
     {

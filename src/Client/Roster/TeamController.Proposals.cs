@@ -157,7 +157,7 @@ public sealed partial class TeamController
         string TellJoining()
         {
             if (words.Training is { } training) return $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
-            var place = $"IN PLACE OF {TextMarkup.Plain(proposal.Leaver!.name.ToUpperInvariant())}";
+            var place = $"IN PLACE OF {FighterWords.InCapitals(proposal.Leaver!)}";
             return gain < 0 ? $"{place}: <color=bad>{gain:N0} POWER</color>" : place;
         }
 

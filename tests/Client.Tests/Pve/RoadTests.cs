@@ -419,17 +419,22 @@ public sealed class RoadTests(ScreenFixture screen)
         Assert.DoesNotContain(player.Widgets().OfType<Button>().Except(line.GetChildren(true)), button => button.Place().Intersects(line.Place()));
     });
 
+    static void LoseMidnightHowl(GamePlayer player)
+    {
+        player.Click("DUNGEON");
+        player.Click("Midnight Howl");
+        var battle = player.BeginFight().Battle;
+        player.WaitFor(() => battle.round > 0);
+        foreach (var own in battle.player1.fighterList.ToList()) own.Die();
+    }
+
     [Fact]
     public void A_beaten_team_learns_how_far_it_came() => screen.Play(player =>
     {
         player.SignIn();
         // An earlier try has ended in the fifth wave.
         player.Game.Settings.SetInt(SavedKeys.MostWaves(player.Game.Session, "STGDgn_HDM"), 4);
-        player.Click("DUNGEON");
-        player.Click("Midnight Howl");
-        var battle = player.BeginFight().Battle;
-        player.WaitFor(() => battle.round > 0);
-        foreach (var own in battle.player1.fighterList.ToList()) own.Die();
+        LoseMidnightHowl(player);
         player.WaitFor(() => player.Sees("DEFEAT"));
         player.Picture("defeat in the battle", after: 1);
         player.WaitForScene("Dungeon");
@@ -512,11 +517,7 @@ public sealed class RoadTests(ScreenFixture screen)
         var game = player.Game;
         player.Set("story_mark = 10001, story_mark_hard = 1009, qel = 0");
         player.TrainAll();
-        player.Click("DUNGEON");
-        player.Click("Midnight Howl");
-        var battle = player.BeginFight().Battle;
-        player.WaitFor(() => battle.round > 0);
-        foreach (var own in battle.player1.fighterList.ToList()) own.Die();
+        LoseMidnightHowl(player);
         player.WaitForScene("Dungeon");
         player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street Hard 09") && !player.Sees("Your team tries\nwhat would help …"));
         player.Picture("defeat at the top", after: 2);

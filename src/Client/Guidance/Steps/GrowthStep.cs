@@ -64,5 +64,5 @@ abstract class GrowthStep(string icon, string name, string about, Fighter? who =
         return button;
     }
 
-    protected static string Call(Fighter fighter) => TextMarkup.Plain(fighter.name).ToUpperInvariant();
+    protected static string Call(Fighter fighter) => FighterWords.InCapitals(fighter);
 }

@@ -80,7 +80,7 @@ sealed class TeamGoal : Panel
         var next = team.Where(fighter => fighter.level < goal).MaxBy(static fighter => (fighter.level, fighter.exp))!;
         var price = LevelPrice.UpTo(_game, next, goal);
         _rows.With(
-            _game.Ui.Text($"GOAL: {TextMarkup.Plain(next.name.ToUpperInvariant())} AT LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
+            _game.Ui.Text($"GOAL: {FighterWords.InCapitals(next)} AT LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
             new StepBar(_game.Ui, next.level - 1, goal - 1, Width!.Value - 2 * Edge), _promise);
         // What the player can do now comes last.
         _promise.Text = $"{TellLure(next, goal)}\n{TellWay(price)}".Trim();

@@ -33,10 +33,10 @@ static class SkillChoice
         if (choosesSkill || rows.Length > 0)
             new GrowthQuestion(game, ready)
             {
-                Title = choosesSkill ? AskForSkill(fighter, 1, points) : $"WHAT SHOULD {NameOf(fighter)} TRAIN?",
+                Title = choosesSkill ? AskForSkill(fighter, 1, points) : $"WHAT SHOULD {FighterWords.InCapitals(fighter)} TRAIN?",
                 Skills = choosesSkill || isOnly ? skills : [],
                 More = rows,
-                Price = $"{NameOf(fighter)} TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}",
+                Price = $"{FighterWords.InCapitals(fighter)} TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}",
                 IsDear = training.IsDear,
                 Later = "NOT NOW",
             }.Open(Take);
@@ -110,7 +110,5 @@ static class SkillChoice
 
     /// <param name="turn">The number of the question.</param>
     /// <param name="all">The number of all questions.</param>
-    static string AskForSkill(Fighter fighter, int turn, int all) => $"{NameOf(fighter)}: WHICH SKILL GETS STRONGER?{(all > 1 ? $" {turn} OF {all}" : "")}";
-
-    static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.name.ToUpperInvariant());
+    static string AskForSkill(Fighter fighter, int turn, int all) => $"{FighterWords.InCapitals(fighter)}: WHICH SKILL GETS STRONGER?{(all > 1 ? $" {turn} OF {all}" : "")}";
 }

@@ -60,7 +60,7 @@ public sealed partial class PVPResultController
         var headline = _headline = Game.Ui.Text(outcome, TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
         if (IsFlawless)
             Root.Widgets.Add(new Panel { Width = SideWidth, Top = HonourTop }.With(Game.Ui.Text("FLAWLESS", TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered()));
-        // At the feet of the team, because raised arms would cover it higher up.
+        // At the feet of the team, because the winners throw up their arms.
         var reason = _report.Reason.Length > 0 || IsGood ? _report.Reason : _report.Cause;
         if (reason.Length > 0)
             Root.Widgets.Add(new Panel { Width = SideWidth }.FromBottom(22).With(Game.Ui.Text(reason, TextStyles.Subtitle with { Outline = 3 }, TextAlign.Center, SideWidth - 40).Centered()));

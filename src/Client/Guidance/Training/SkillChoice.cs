@@ -9,7 +9,7 @@ static class SkillChoice
     /// <summary>The width of "Level 5" beside the cores of that level.</summary>
     const int LevelWide = 72;
 
-    /// <param name="id">The fighter's id.</param>
+    /// <param name="id">The fighter's.</param>
     /// <param name="done">Called when no point can be spent any more, or when the player keeps the rest for later. Gets a line for each skill that has got stronger: what it was like, and what it is now.</param>
     public static void Open(GameHost game, int id, Action<IReadOnlyList<string>> done) => Ask(game, id, trained => Show(game, id, trained, done), [], turn: 1);
 

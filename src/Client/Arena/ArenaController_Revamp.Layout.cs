@@ -8,10 +8,10 @@ public sealed partial class ArenaController_Revamp
 {
     const int FighterHeight = 590, FighterStep = 276, PanelWidth = 640, Inside = PanelWidth - 80;
 
-    /// <summary>The position at which the arena's name hangs above the team.</summary>
+    /// <summary>The camera's position at which the arena's name hangs above the team.</summary>
     const float UnderTheSign = 4.6f;
 
-    /// <summary>Seconds until a key finds a match, because it may still be meant for the screen before.</summary>
+    /// <summary>The seconds until Enter starts a search, because it may still be meant for the screen before.</summary>
     const float FirstLook = 1.5f;
 
     TextView _openTimes = null!;
@@ -77,7 +77,7 @@ public sealed partial class ArenaController_Revamp
 
     void OfferMatch() => Game.Screen.NextStep = _quickMatch;
 
-    /// <summary>The number of fights that still bring rewards today. This isn't a price: what a battle costs is shown on the button.</summary>
+    /// <summary>The number of fights that still bring rewards today.</summary>
     TextView BuildPaidFights()
     {
         var left = Game.Ui.Text($"Fights with rewards left today:  <color=white>{Status.pvp.pvp_energy}", TextStyles.Small);

@@ -10,21 +10,21 @@ namespace Dorvane.Client.Arena;
 // The quick match: searching for an opponent, accepting the match, and starting the battle. The player can cancel it at any time before that.
 public sealed partial class ArenaController_Revamp
 {
-    /// <summary>How long players can accept an opponent, and how long the opponent is shown before, in seconds.</summary>
+    /// <summary>How many seconds players have to accept an opponent, and how long the opponent is shown before that.</summary>
     const float countDownSecond = 31, FoundTime = 2.5f;
 
     enum MatchStep { None, Searching, Found, Accepting }
 
     readonly object _steps = new();
-    /// <summary>The ids of those who have accepted this match, also before the question.</summary>
+    /// <summary>The ids of the players who have accepted this match. With a faster game, that can be before this one asks.</summary>
     readonly HashSet<string> _accepted = [];
     MatchPanel? _match;
     MatchStep _step;
     float secondsCount;
-    /// <summary>How many have accepted since the question.</summary>
+    /// <summary>How many players have accepted since this game has asked.</summary>
     int acceptedCount;
 
-    /// <summary>Fighting without enough energy only costs the rewards. The player is told so once a day.</summary>
+    /// <summary>Players can fight without energy, but then get no rewards. They are asked about that once a day.</summary>
     void ClickQuickMatch()
     {
         if (!Encounter.CanGo(Game, Team)) return;
@@ -48,7 +48,7 @@ public sealed partial class ArenaController_Revamp
         Relay.SendQuickMatch(Seats.ConvertToMatchData(Game), MasterRankData.GetRank(Status.pvp.pvp_division).rankLevel);
     }
 
-    /// <param name="isFinding">True for the search. False if there is an opponent, who is shown before both have to accept.</param>
+    /// <param name="isFinding">True for the search. False to show an opponent who was found.</param>
     void SetLoadingPanel(bool isFinding)
     {
         Clock.Stop(_steps);
@@ -119,7 +119,7 @@ public sealed partial class ArenaController_Revamp
         Clock.After(_steps, .7f, QuickMatchProcess);
     }
 
-    /// <summary>There is no opponent, so bots of the player's rank take the place.</summary>
+    /// <summary>No opponent was found, so the player fights bots of the same rank.</summary>
     void NavigateToStageAI()
     {
         Relay.SendCancelQuickMatch(Session.getUserId(), false, false);
@@ -151,7 +151,7 @@ public sealed partial class ArenaController_Revamp
             case RelayMethod.QuickMatch when _match is not null:
                 SetLoadingPanel(isFinding: true);
                 break;
-            // An opponent who is found after the player has cancelled the search is ignored. The server will be told about that in a moment.
+            // Ignores an opponent who was found just before the player cancelled the search.
             case RelayMethod.Matched when _match is not null && message.Read<CreateResultMessage>() is { game.clients.Count: 2 } matched:
                 Seats.Enter(Game, matched.game);
                 SetLoadingPanel(isFinding: false);

@@ -49,7 +49,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
         base.End();
     }
 
-    /// <summary>Escape first cancels the search. Once there is an opponent, nobody leaves before both have had time to accept.</summary>
+    /// <summary>Escape first cancels the search. Once an opponent is found, the player can't leave until the time to accept is over.</summary>
     public override void GoBack()
     {
         if (_match is null) BackToPreviosScreen();
@@ -97,7 +97,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
     {
         if (battle.Live is null && !battle.HasTeam(Game)) return;
         _step = MatchStep.None;
-        // Stops a planned new search, which would leave this battle.
+        // Stops a planned new search, which would end this battle.
         Clock.Stop(_steps);
         Relay.OnWebSocketMessageReceived = null;
         battle.Choose(Game);

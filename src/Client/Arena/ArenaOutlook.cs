@@ -4,10 +4,10 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>What the next victories in the arena are good for.</summary>
+/// <summary>What the player gets for the next victories in the arena.</summary>
 static class ArenaOutlook
 {
-    /// <summary>The number of victories that lead to a new rank.</summary>
+    /// <summary>The number of victories that lead from one rank to the next.</summary>
     const int Stars = 4;
 
     /// <summary>"2 victories: Gold I brings an epic fighter". Empty in the highest rank.</summary>

@@ -69,7 +69,7 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
         rows.Show(scores);
     });
 
-    /// <summary>Loads the player's place for the battle log, without making anybody wait for it.</summary>
+    /// <summary>Loads the player's place in the background.</summary>
     void GetPosition() => _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetPVPLeaderboard(pictures: false)).withSuccessAction(ShowPosition).excute();
 
     void ShowPosition(PVPLeaderboardResponse reply)

@@ -66,8 +66,8 @@ public sealed partial class BattleArenaController
         _sides.Widgets.Add(isRight ? _status[index].FromRight(StatusLeft) : _status[index]);
         if (player is null)
         {
-            var somebody = new FighterView(Game, MatchPanel.Strangers[index], SideHeight) { IsShadow = true, IsMirrored = isRight };
-            _sides.Widgets.Add(new Panel().Sized(SideWidth, SideHeight).At(isRight ? Canvas.Width - SideWidth : 0, Floor - SideHeight).With(somebody.Centered()));
+            var stranger = new FighterView(Game, MatchPanel.Strangers[index], SideHeight) { IsShadow = true, IsMirrored = isRight };
+            _sides.Widgets.Add(new Panel().Sized(SideWidth, SideHeight).At(isRight ? Canvas.Width - SideWidth : 0, Floor - SideHeight).With(stranger.Centered()));
             ShowPlate(new("Waiting...", 0, 0, [], [], []), isRight, "LV.0   0 points   0 power");
             return;
         }
@@ -82,7 +82,7 @@ public sealed partial class BattleArenaController
         _sides.Widgets.Add(isRight ? plate.At(0, PlateTop).FromRight(40) : plate.At(40, PlateTop));
     }
 
-    /// <summary>Tells observers what happens next. The one who has opened the room needs two others to fight in it.</summary>
+    /// <summary>Tells observers what happens next. The player who has opened the room is one of them.</summary>
     string Explain()
     {
         if (Session is { attackerData: not null, defenderData: not null }) return "You are watching.\nThe battle starts when both are ready.";

@@ -78,7 +78,7 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
         Game.SceneChanger.PreviousScene();
     }
 
-    /// <summary>Shown immediately, before the relay confirms it.</summary>
+    /// <summary>Changes whether the player is ready. The screen shows it immediately, before the relay confirms it.</summary>
     void OnClickChangeStatus()
     {
         if (Session.attackerData?.userData is not { } own) return;
@@ -147,7 +147,7 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
 
     Rules.Records.Client? Find(int playerNo) => Array.Find(Seats.Of(Game), client => client?.playerNo == playerNo);
 
-    /// <summary>Frees the seat of a player who has left. If an observer has left, the fighters aren't drawn again.</summary>
+    /// <summary>Frees the seat of a player who has left. Does nothing if it was an observer.</summary>
     void ClearDataPVP(string leaveId)
     {
         if (Session.attackerData?.clientId == leaveId) Session.attackerData = null;

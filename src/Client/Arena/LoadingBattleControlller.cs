@@ -11,7 +11,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
 {
     const int SideWidth = 940, SideHeight = 860, Floor = 880;
 
-    /// <summary>Seconds from the server's answer to the battle, which begins even if the server has refused it.</summary>
+    /// <summary>The seconds between the server's answer and the battle, which begins even if the server has refused it.</summary>
     const float ShownTime = 2.6f;
 
     readonly Particles _particles = new(game.Pictures);
@@ -56,7 +56,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
     {
         var left = new SideView(Game, _sides.Left, SideWidth, SideHeight).At(0, Floor - SideHeight);
         var right = new SideView(Game, _sides.Right, SideWidth, SideHeight, isMirrored: true).At(Canvas.Width - SideWidth, Floor - SideHeight);
-        // Above the tallest fighters of the front row.
+        // Placed above the tallest fighters of the front row.
         var versus = VersusLight.Sign(Game.Ui).At(-10, -36).Centered();
         versus.TransformOrigin = new(.5f, .5f);
         versus.Visible = false;

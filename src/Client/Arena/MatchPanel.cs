@@ -9,7 +9,7 @@ sealed class MatchPanel : Panel
 {
     const int SideWidth = 860, SideHeight = 700, StrangerHeight = 860, Floor = 850;
 
-    /// <summary>The room below the time for the button that accepts, also while it isn't there.</summary>
+    /// <summary>The height kept for the ACCEPT button, even while it is hidden.</summary>
     const int AcceptHeight = 134;
 
     /// <summary>The looks of the unknown fighters.</summary>
@@ -41,13 +41,13 @@ sealed class MatchPanel : Panel
                 _time = ui.Text("", TextStyles.Headline with { Size = 92, LowerColor = null }).Centered(),
                 _about = ui.Text("", TextStyles.Subtitle, TextAlign.Center).Centered(),
                 new Panel { Height = AcceptHeight }.Centered().With(_accept = ui.Button("ACCEPT", onAccept, ButtonRole.Primary, 400, 124).FromBottom())),
-            // Far from there, so that nobody cancels who wants to accept quickly.
+            // Far from ACCEPT, so that a quick click doesn't hit the wrong one.
             _cancel = ui.Button("CANCEL", onCancel, ButtonRole.Quiet, 260, 84).At(0, 34).FromRight(40));
         game.Screen.NextStep = _accept;
         _versus.TransformOrigin = _headline.TransformOrigin = new(.5f, .5f);
     }
 
-    /// <summary>True while the player searches. With an opponent, only the time to accept ends it.</summary>
+    /// <summary>Whether the player can cancel: only during the search.</summary>
     public bool CanCancel => _cancel is { Visible: true, Enabled: true };
 
     /// <param name="seconds">The time after which bots take the place of an opponent.</param>

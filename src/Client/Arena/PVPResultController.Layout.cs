@@ -73,7 +73,7 @@ public sealed partial class PVPResultController
         });
     }
 
-    /// <summary>The points, which decide on the rank. The score and the time of the battle stand beside them, less loud.</summary>
+    /// <summary>The points, which decide on the rank, and in small letters the score and the time of the battle.</summary>
     Panel BuildNumbers()
     {
         var ui = Game.Ui;
@@ -84,7 +84,7 @@ public sealed partial class PVPResultController
         return new Panel { Width = Inside }.With(new HorizontalStackPanel { Spacing = 14 }.With(ui.Text("POINTS", TextStyles.Small).Middle(), _points), facts);
     }
 
-    /// <summary>The player's place among all, and what the next victories lead to.</summary>
+    /// <summary>The player's place in the ranking, and what the next victories bring.</summary>
     void ShowStanding(Reward rewards)
     {
         // The grid doesn't count what it explains below the rewards.

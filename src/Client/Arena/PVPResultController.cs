@@ -9,7 +9,7 @@ namespace Dorvane.Client.Arena;
 /// <summary>The result of an arena battle: with stars and rewards for its players, with the winner's name for observers.</summary>
 public sealed partial class PVPResultController : PlaceScene
 {
-    /// <summary>Seconds in which no key leads away from what the battle has brought.</summary>
+    /// <summary>The seconds until Enter leaves the screen, because it may still be meant for the battle.</summary>
     const float FirstLook = 2.5f;
 
     readonly BattleReport _report;
@@ -25,14 +25,14 @@ public sealed partial class PVPResultController : PlaceScene
             : ArenaSide.Of(IsWatched && game.Relay.playerWinner != 1 ? match.Second : IsWatched ? match.First : match.Own);
     }
 
-    /// <summary>Observers can't lose, and neither can anybody if both teams fight automatically.</summary>
+    /// <summary>Whether the screen celebrates. It does for observers, and if both teams have fought automatically.</summary>
     static bool EndsWell(BattleReport report) => report.Battle.Live is { IsWatched: true } || report.Result.isPassed || report.Battle.Kind.Pvp == PvpType.AI_VS_AI;
 
     bool IsWatched => _report.Battle.Live is { IsWatched: true };
     bool IsGood => EndsWell(_report);
     /// <summary>Whether the server hasn't registered the battle.</summary>
     bool IsUnbooked => _report.Battle.Token.Length == 0;
-    /// <summary>A victory of the player's own that counts.</summary>
+    /// <summary>Whether this is a victory for which the player gets points.</summary>
     bool BringsPoints => !IsWatched && !IsUnbooked && _report.Battle.IsRanked && _report.Result.isPassed && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI;
     bool IsFlawless => !IsWatched && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI && _report.Result is { isPassed: true, isFlawlessVictory: true };
     FigurePose Mood => IsGood ? FigurePose.Taunt : FigurePose.Damaged;
@@ -61,7 +61,6 @@ public sealed partial class PVPResultController : PlaceScene
         await _report.Answered;
         if (Game.Scenes.Current != this) return;
         if (!IsWatched) ShowAnswer();
-        // A key that was still meant for the battle must not skip what it has brought.
         Clock.After(_onward, FirstLook, () => Game.Screen.NextStep = _onward);
     }
 

@@ -74,7 +74,7 @@ sealed class RoomDoors(GameHost game, Clock clock, Action<string> openStage)
             StayOutside();
             game.Popups.ShowWarnError(TextMarkup.Plain(message.message));
         }
-        // The player may have just left a room. News from there can still be on their way, and mustn't open it again.
+        // Only answers to this player's own request open a room. After leaving one, a late message from there must not open it again.
         else if (message.IsAnswer && message.method is RelayMethod.CreateResult or RelayMethod.Join && message.Read<CreateResultMessage>() is { } answer) OpenRoom(answer.game);
     }
 

@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>One side of a battle as in a team photo, with the front line next to the opponents. Every second fighter stands in the back row, between the others.</summary>
+/// <summary>One side of a battle as in a team photo, with the front line next to the opponents. Every second fighter stands in a back row.</summary>
 sealed class SideView : Panel
 {
     /// <summary>The sizes of the fighters in the front and the back row, and how much higher the back row stands.</summary>
@@ -26,7 +26,7 @@ sealed class SideView : Panel
     public SideView(GameHost game, ArenaSide side, int width, int height, bool isMirrored = false, bool isOpen = false, bool isOver = false, FigurePose rest = FigurePose.Idle)
     {
         (Width, Height) = (width, height + 60);
-        // Giants stand further away.
+        // Fighters who reach far stand further away from the opponents.
         var first = side.Looks.Count == 0 ? 0 : Math.Max(height / 4, (int)(height * Front * SizeOf(game, side.Looks[0]).Reach) - Reach);
         var step = (width - height / 4 - first) / (Team.Size - 1);
         var signs = new List<Widget>();
@@ -41,13 +41,13 @@ sealed class SideView : Panel
             _fighters.Add(view);
             var middle = first + place * step;
             if (!isMirrored) middle = width - middle;
-            // Between the heads in front, there has to be room for the face, and not only for the feet.
+            // Fighters in the back row are moved, so that their faces are between the heads in front.
             var lean = IsBehind(place) ? Math.Min(step / 2, (int)(FigurePainter.FaceOf(look).X / FigurePainter.Height * tall / FighterView.Headroom)) : 0;
             var (left, top) = (middle - tall / 2 + (isMirrored ? lean : -lean), height - tall - (IsBehind(place) ? (int)(height * Step) : 0));
             // Some bots have no element, which has a sign of its own.
             var element = game.Ui.IconImage("element/" + (side.Elements[place] is { Length: > 0 } known ? known : "EMPTY"), ElementSize);
             element.Tooltip = FighterWords.TellElement(side.Elements[place]);
-            // Beside the levels, which stand in a row, or else at the fighter's own feet.
+            // The element is beside the level, or else at the fighter's feet.
             if (isOpen) signs.Add(element.At(middle - LevelWide / 2 - ElementSize + 4, height - 6));
             else if (!isOver) signs.Add(element.At(left + (tall - ElementSize) / 2, top + tall - ElementSize / 2));
             if (!isOpen || fighter is null)

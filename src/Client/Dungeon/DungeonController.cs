@@ -5,7 +5,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Dungeon;
 
-/// <summary>The battles apart from the story. Some are unlocked by the player's progress, others by the operators.</summary>
+/// <summary>The events: battles apart from the story. Some are unlocked by the player's progress, others by the operators.</summary>
 public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130, 112, 190))
 {
     const int CardWide = StreetEvent.PictureWide + 28, CardHigh = 820, PictureHigh = StreetEvent.PictureHigh, PrizeHigh = 96, CardsTop = 180, DefeatTop = 104, Gap = 14;

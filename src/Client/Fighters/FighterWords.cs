@@ -40,6 +40,9 @@ public static class FighterWords
 
     public static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name);
 
+    /// <summary>The name as titles and buttons write it.</summary>
+    public static string InCapitals(Fighter fighter) => TextMarkup.Plain(fighter.name).ToUpperInvariant();
+
     /// <summary>The name of a fighter, and below it in small letters its element, class and level.</summary>
     public static string Caption(Fighter fighter) => $"{TextMarkup.Plain(fighter.name)}\n<size=24><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
 

@@ -5,7 +5,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Lets the player choose the fighters who take an item into the next battles. A click on one who has it puts it back.</summary>
+/// <summary>Lets the player choose the fighters who take an item into the next battles. Clicking a fighter that has it takes it back.</summary>
 /// <param name="closed">Called when the window closes.</param>
 sealed class CombatItemPicker(GameHost game, Item item, Action closed)
 {

@@ -18,8 +18,8 @@ public sealed partial class InventoryController
     /// <summary>The chosen item with its actions.</summary>
     Panel _detail = null!;
 
-    /// <summary>Sells everything that nobody needs.</summary>
-    readonly Panel _clearing = new();
+    /// <summary>Holds the button that sells everything that no fighter needs.</summary>
+    readonly Panel _spareSale = new();
 
     void Build()
     {
@@ -45,25 +45,25 @@ public sealed partial class InventoryController
             _tabs = new Tabs(Game, [.. Pages.Select(static page => new Tab(page.Name, page.Icon))], ShowPage, _page).At(28, 124),
             ui.DropDown([.. Orders.Select(static order => order.Name)], Order, OnFilterSelect, 280)
                 .At(0, 132).FromRight(28),
-            ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail, _clearing.At(DetailLeft, 124));
+            ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail, _spareSale.At(DetailLeft, 124));
     }
 
-    /// <param name="spares">What nobody needs.</param>
-    void ShowClearing(List<Item> spares)
+    /// <param name="spares">The items that no fighter needs.</param>
+    void OfferSpareSale(List<Item> spares)
     {
-        _clearing.Widgets.Clear();
+        _spareSale.Widgets.Clear();
         var ui = Game.Ui;
-        var clear = ui.Button(new HorizontalStackPanel { Spacing = 16 }.Centered().Middle().With(ui.IconImage("ui/chest", 48).Middle(),
+        var sell = ui.Button(new HorizontalStackPanel { Spacing = 16 }.Centered().Middle().With(ui.IconImage("ui/chest", 48).Middle(),
             ui.Text($"SELL WHAT NOBODY NEEDS\n<size=22>{spares.Count:N0} things for {SpareSale.PriceOf(spares):N0} QEL", TextStyles.SmallButton).Middle()),
             () => new SpareSale(Game, spares, SoldSpares).Open()).Sized(DetailWide - 300, 84);
-        clear.Id = "Clear the bag";
-        _clearing.Widgets.Add(clear);
+        sell.Id = "Clear the bag";
+        _spareSale.Widgets.Add(sell);
     }
 
     /// <summary>Shown while no item is chosen.</summary>
     void ShowHint(string text)
     {
-        // The last box may have been the step until now.
+        // Enter may have opened boxes until now.
         Game.Screen.NextStep = null;
         _detail.Widgets.Clear();
         _detail.Widgets.Add(Game.Ui.Text(text, TextStyles.Subtitle, TextAlign.Center, DetailInner));

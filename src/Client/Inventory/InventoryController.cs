@@ -28,7 +28,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         new("Consumables", "item/139", "CONSUMABLE", "STONE"), new("Misc", "ui/chest", "MISC"),
     ];
 
-    /// <summary>By date, boxes come before the latest things, and last what is worn.</summary>
+    /// <summary>Sorted by date, boxes come first, then the latest items, and those that are worn last.</summary>
     static readonly (string Name, Func<Item, IComparable> Rank)[] Orders =
     [
         ("By date", static item => (!item.IsBox, item.IsWorn, -item.rid)), ("By rarity", static item => -(item.rarity ?? 1)),
@@ -39,10 +39,10 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     int _page = Equipments;
     int? _chosen;
 
-    /// <summary>The kinds of things that WEAR THE BEST would put on somebody.</summary>
+    /// <summary>The ids of the items that WEAR THE BEST would put on fighters.</summary>
     HashSet<int> _better = [];
 
-    /// <summary>The same as that of the fighters. "Team first" says nothing about items, which are sorted by date then.</summary>
+    /// <summary>The order is shared with the list of fighters. Its "Team first" makes no sense for items, which are sorted by date then.</summary>
     int Order => Game.Settings.GetInt(SavedKeys.OrderBy) is var order && order < Orders.Length ? order : 0;
 
     IEnumerable<Item> Items => (Game.Session.items ?? []).Where(static item => item.amount > 0);
@@ -75,7 +75,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}{stretches}";
         // The numbers on the tabs count new items, and boxes that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
-        // A page shows its own items, and the places that are free in the whole bag.
+        // The free places are those of the whole bag, on every page.
         var stacks = Stack.Pile(shown, item => _chosen is null ? _new.IsNew(item) : item.rid == _chosen).ToList();
         _better = [.. GearShare.Among(Game, Game.Backend.Teams.GetMembers(), packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item.item_id)];
         FindSpares();
@@ -112,7 +112,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         Game.Screen.NextStep = item.IsBox ? window.MainAction : null;
     }
 
-    /// <param name="key">The setting that tells the forge what it is about.</param>
+    /// <param name="key">The setting in which the forge finds the id.</param>
     void GoToForge(string key, int id)
     {
         Game.Settings.SetInt(key, id);
@@ -139,22 +139,22 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     void Sold(Item item)
     {
-        // The next one of equal things stays chosen, as with those that have a number.
+        // If there are more items like it, the next one is chosen.
         _chosen = Items.FirstOrDefault(other => Stack.AreEqual(other, item))?.rid ?? _chosen;
         Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
         Game.Popups.ShowNotice("Item has been sold");
         LoadItems();
     }
 
-    /// <summary>Offers to sell what nobody needs, once that is known.</summary>
+    /// <summary>Looks in the background for items that no fighter needs, and offers to sell them.</summary>
     void FindSpares()
     {
         var items = Game.Session.items;
-        _clearing.Widgets.Clear();
+        _spareSale.Widgets.Clear();
         _ = UseCase.Init(Left).withAction(() => Task.Run(() => Spares.Find(Game))).withSuccessAction(found =>
         {
             // The bag has changed in the meantime, and another search has begun.
-            if (items == Game.Session.items && found.Count >= Spares.Heap) ShowClearing(found);
+            if (items == Game.Session.items && found.Count >= Spares.Heap) OfferSpareSale(found);
         }).excute();
     }
 

@@ -3,9 +3,9 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Shows everything that nobody needs on one page, and sells it together. A click on a thing keeps it.</summary>
+/// <summary>Shows all items that no fighter needs, and sells them together. Clicking an item keeps it.</summary>
 /// <param name="spares">What <see cref="Spares"/> has found.</param>
-/// <param name="sold">Called after the sale, with the number of things, what they have brought, and the button that was pressed.</param>
+/// <param name="sold">Called after the sale, with the number of items, their price, and the place of the button.</param>
 sealed class SpareSale(GameHost game, IReadOnlyList<Item> spares, Action<int, int, Rectangle> sold)
 {
     const int Columns = 9, MostRows = 4, Pitch = ItemThumbnail.Size + CellGrid.Gap, Width = Columns * Pitch + Scroller.BarRoom;
@@ -20,7 +20,7 @@ sealed class SpareSale(GameHost game, IReadOnlyList<Item> spares, Action<int, in
     public void Open()
     {
         var ui = game.Ui;
-        // What is worth most comes first, so that nobody overlooks it.
+        // The rarest items come first, so that the player doesn't overlook them.
         var stacks = Stack.Pile(spares, static _ => false).OrderByDescending(stack => stack.Item.GetRarity(game.Content)).ToList();
         var rows = Math.Min(MostRows, (stacks.Count + Columns - 1) / Columns);
         _grid = new(game, Width, rows * Pitch, () => new(game, Switch), (cell, stack) =>

@@ -34,7 +34,7 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
         buttons.Widgets.Add(ui.Button(IsWaiting ? "LATER" : "CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84));
         var window = IsWaiting ? ui.Window("DAILY REWARDS", width, scroll, buttons)
             : ui.Window("DAILY REWARDS", width, scroll, ui.Text("Come back tomorrow for the next one.", TextStyles.Small).Centered(), buttons);
-        // Whoever clicks it away still gets the reward.
+        // A click beside the window claims the reward, too.
         Action? onOutside = IsWaiting ? Claim : null;
         if (isAsked) game.Screen.Open(window, onOutside: onOutside);
         else game.Screen.OpenUnasked(window, onOutside);
@@ -46,7 +46,7 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
         var isToday = day == Daily.day;
         var isClaimed = isToday ? Daily.is_claim : day < Daily.day;
         var what = new VerticalStackPanel { Spacing = 8 }.Centered().With(
-            // The last reward of a week is the greatest.
+            // The last reward of each week is the best.
             ui.Text("DAY " + reward.day, TextStyles.SmallButton with { Color = day % Shown == 0 ? Palette.Gold : Palette.Paper }).Centered(),
             ui.IconImage($"item/{reward.reward_item_id}", 92).Centered(),
             ui.Text("x" + reward.reward_amount, TextStyles.Number).Centered(),

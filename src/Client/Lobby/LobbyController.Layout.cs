@@ -42,19 +42,19 @@ public sealed partial class LobbyController
     readonly Panel _growth = new Panel().At(28, 116);
     GrowthStep? _step;
 
-    /// <summary>The same button, if it is about something won that only has to be opened, or somebody who joins.</summary>
-    Button? _prize;
+    /// <summary>The button for that, if it leads to something that only has to be opened, or to a new fighter.</summary>
+    Button? _gift;
 
     /// <summary>The buttons for other screens by their scenes, and how many things wait behind them.</summary>
     readonly Dictionary<string, (Button Button, CountBadge Badge)> _places = [];
 
-    /// <summary>What has been won is seen in the hall behind the team.</summary>
+    /// <summary>The trophies in the hall behind the team, for what the player has won.</summary>
     readonly List<Trophy> _trophies = Trophy.Of(game);
 
     UserStatusBar _balances = null!;
 
-    /// <summary>The button for the next stage, and the one button that pulses for new players.</summary>
-    Button? _next, _calling;
+    /// <summary>The button for the next stage, and the one that pulses, to show new players the next step.</summary>
+    Button? _next, _pulsing;
 
     DefeatLine? _defeat;
 
@@ -78,7 +78,7 @@ public sealed partial class LobbyController
         ShowNextStep();
     }
 
-    /// <summary>Pointing at a trophy says what it was won for.</summary>
+    /// <summary>Adds tooltips that say what the trophies were won for.</summary>
     void NameTrophies()
     {
         foreach (var trophy in _trophies)
@@ -89,7 +89,7 @@ public sealed partial class LobbyController
         }
     }
 
-    /// <summary>From time to time, one of the team shows off.</summary>
+    /// <summary>Lets the fighters show off in turn.</summary>
     static IEnumerator<float> ShowOff(TeamStands stands)
     {
         for (var slot = 0; ; slot = (slot + 1) % Rules.Records.Team.Size)
@@ -99,12 +99,12 @@ public sealed partial class LobbyController
         }
     }
 
-    /// <summary>Enter takes what has been won before it leads to the next fight. New players see by its pulse which of them comes first.</summary>
+    /// <summary>Chooses the button that Enter presses: gifts come before the next fight. It pulses for new players.</summary>
     void ShowNextStep()
     {
-        if (_calling is not null) _calling.Scale = Vector2.One;
-        _calling = !Novelty.Counts.IsOpen(Game) && _defeat is null ? _prize ?? _next : null;
-        Game.Screen.NextStep = _defeat?.Next ?? _prize ?? _next;
+        if (_pulsing is not null) _pulsing.Scale = Vector2.One;
+        _pulsing = !Novelty.Counts.IsOpen(Game) && _defeat is null ? _gift ?? _next : null;
+        Game.Screen.NextStep = _defeat?.Next ?? _gift ?? _next;
     }
 
     void BuildPlayer()
@@ -140,18 +140,17 @@ public sealed partial class LobbyController
         Count("Gym", LevelPrice.CountPayable(Game, Trainees.WorthTraining(Game)));
         Count("Inventory", new NewThings(Game).Waiting);
         Count("Recruit", Recruits.CallsForRecruit(Game) ? 1 : 0);
-        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(HasStatus ? FindStep() : null);
-        _known = HasStatus;
+        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(_hasStatus ? FindStep() : null);
     }
 
-    /// <summary>Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained.</summary>
+    /// <summary>Boxes are opened before fighters are trained, because they cost nothing and may hold gear.</summary>
     GrowthStep? FindStep()
     {
         var step = GrowthStep.Of(Game, Team);
-        return step is not null && IsPrize(step) ? step : BoxStep.Find(Game) ?? step;
+        return step is not null && IsGift(step) ? step : BoxStep.Find(Game) ?? step;
     }
 
-    static bool IsPrize(GrowthStep step) => step is MeetStep or WelcomeStep or GiftStep or BoxStep;
+    static bool IsGift(GrowthStep step) => step is MeetStep or WelcomeStep or GiftStep or BoxStep;
 
     void ShowGrowth(GrowthStep? step)
     {
@@ -159,19 +158,19 @@ public sealed partial class LobbyController
         if (step is null ? _step is null : step.IsLike(_step)) return;
         _step = step;
         _growth.Widgets.Clear();
-        _prize = null;
+        _gift = null;
         if (step is null)
         {
             ShowNextStep();
             return;
         }
-        // Boxes can wait. The adventure calls louder, except for new players, who open everything first.
-        var isLoud = step is BoxStep ? !Novelty.Routine.IsOpen(Game) : IsPrize(step);
+        // Experienced players may leave boxes for later, so for them only the adventure has a bright button.
+        var isLoud = step is BoxStep ? !Novelty.Routine.IsOpen(Game) : IsGift(step);
         var role = isLoud || !Novelty.QuietSteps.IsOpen(Game) ? ButtonRole.Primary : ButtonRole.Quiet;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, role);
         _growth.Widgets.Add(button);
         button.TransformOrigin = new(.5f, .5f);
-        if (IsPrize(step)) _prize = button;
+        if (IsGift(step)) _gift = button;
         ShowNextStep();
     }
 
@@ -200,7 +199,7 @@ public sealed partial class LobbyController
         return new Panel().With(button, badge);
     }
 
-    /// <summary>Shows how many things wait behind a button. Where nothing waits, it is only a word: too many buttons would hide the one that matters.</summary>
+    /// <summary>Shows how many things wait behind a button. If there are none, the button has no background, so that it doesn't distract from the others.</summary>
     void Count(string scene, int count)
     {
         const float resting = .75f;

@@ -16,19 +16,19 @@ public sealed partial class LobbyController
 
     const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 28, GoalHigh = 68, NextHigh = 112, NextEdge = 14, MostFaces = 3;
 
-    /// <summary>The other modes are cards in two columns. Each has its place from the first day, so that nobody clicks where another one was yesterday.</summary>
+    /// <summary>The other modes are cards in two columns. Their places never change, so that players don't click on the wrong one by habit.</summary>
     const int Columns = 2, CardGap = 10, CardWide = (ModeWidth - CardGap * (Columns - 1)) / Columns, CardHigh = 114, FaceSize = 88, CardWords = FaceSize + 20;
 
     /// <param name="Name">The name on the button, and the title of the explanation.</param>
     /// <param name="Text">Below the name on the button.</param>
-    /// <param name="Face">Who is seen on the button.</param>
+    /// <param name="Face">The figure on the button.</param>
     sealed record Mode(string Scene, string Name, string Text, Color Color, string About, FigureLook Face);
 
     static readonly Mode Adventure = new("SelectStage", "Adventure", "Fight through the districts", Palette.Orange,
         "Progress through the story, Advance into the enemy territory and reveal the dark secret of Veltharn.",
         FigureLooks.ForMonster("ENE002_BossTs"));
 
-    /// <summary>They are on the poster once nobody waits in the streets any more.</summary>
+    /// <summary>Shown on the poster when no stage of the story is left.</summary>
     static readonly FigureLook[] Champions = [FigureLooks.ForMonster("ENE003"), Adventure.Face, FigureLooks.ForMonster("ENE005")];
 
     static readonly Mode Quick = new("Play", "Quick fight", "", Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
@@ -155,7 +155,7 @@ public sealed partial class LobbyController
         return new Panel().With(button);
     }
 
-    /// <summary>A quick fight begins at once, so its price is known before.</summary>
+    /// <summary>The price of a quick fight is on its button, because the fight begins at once.</summary>
     TextView QuickPrice()
     {
         var cost = QuickBattle.GetStage(Game)?.stageEnegyCost ?? 0;
@@ -163,7 +163,7 @@ public sealed partial class LobbyController
         return Game.Ui.Text($"<sprite=energy><color={color}>{cost}", TextStyles.SmallButton with { Glyphs = Game.Ui.IconGlyphs });
     }
 
-    /// <summary>A mode that is still to come has no colour, but a padlock, which shakes when it is clicked.</summary>
+    /// <summary>A mode that isn't available yet. Its padlock shakes when it is clicked.</summary>
     Panel ClosedCard(Mode mode)
     {
         var padlock = Game.Ui.IconImage("ui/lock", 34).FromRight(72).Middle();
@@ -184,7 +184,7 @@ public sealed partial class LobbyController
         return mode.Scene == Dungeon && FindRarestPrize() is { } prize ? $"<color=gold>Win {EventPrize.Tell(prize)}" : mode.Text;
     }
 
-    /// <summary>The rarest of those who join for an event. The next one has the large button already.</summary>
+    /// <summary>The quest with the rarest fighter that an event brings. The event on the large button doesn't count.</summary>
     Quest? FindRarestPrize()
     {
         var next = Challenge.Of(Game)?.Battle.Stage;
@@ -202,7 +202,7 @@ public sealed partial class LobbyController
         return button;
     }
 
-    /// <summary>Small and pale, because it leads nowhere.</summary>
+    /// <summary>The button that explains a mode. It is pale, because players seldom need it.</summary>
     Button About(Mode mode)
     {
         var about = Game.Ui.IconButton("ui/info", "About " + mode.Name.ToUpperInvariant(), () =>
@@ -234,10 +234,10 @@ public sealed partial class LobbyController
         Game.Screen.Open(ui.Window(mode.Name, width, ui.Text(mode.About, TextStyles.Body, TextAlign.Center, width), buttons));
     }
 
-    ModePicture Picture => new(Waiting ?? Champions, Color.Lerp(Adventure.Color, Palette.Ink, .42f), ModeWidth - 10, PosterHigh);
+    ModePicture Picture => new(EnemiesAhead ?? Champions, Color.Lerp(Adventure.Color, Palette.Ink, .42f), ModeWidth - 10, PosterHigh);
 
-    /// <summary>Who waits at the end of the next stage, with its master in the middle.</summary>
-    FigureLook[]? Waiting
+    /// <summary>The enemies at the end of the next stage, with their boss in the middle. Null if no stage is left.</summary>
+    FigureLook[]? EnemiesAhead
     {
         get
         {

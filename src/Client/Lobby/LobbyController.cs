@@ -24,11 +24,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     readonly List<Banner> _news = News.Read(game);
 
-    /// <summary>Completes when the server has told for the first time what the last fight has brought.</summary>
-    Task? _status;
-
-    /// <summary>That was known when the player's next step was looked for.</summary>
-    bool _known;
+    /// <summary>Whether the player's data has been updated. The last fight may have brought something, so the next step is only suggested after that.</summary>
+    bool _hasStatus;
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
@@ -38,7 +35,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         _balances.Collect((reward, place));
     });
 
-    /// <summary>A battle without preparation. It is always on the same stage, or on an earlier one if the player hasn't come that far or the server keeps it closed.</summary>
+    /// <summary>A battle without preparation. It is always on the same stage, or on the last one that is open to the player.</summary>
     Encounter QuickBattle
     {
         get
@@ -77,7 +74,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Game.Settings.SetInt(SavedKeys.Mode, (int)PlayCore.GameMode.Stage);
         RememberName();
         Build();
-        _status = ReloadUserStatus();
+        LoadStatus();
         Clock.Start(this, KeepStatus());
         LevelPrice.Learn(Game, ShowPlayer);
         var hasTeam = Team.OfType<Fighter>().Any();
@@ -93,11 +90,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        if (_known != HasStatus) ShowPlayer();
-        if (_calling is { } next) next.Scale = new(1 + .03f * MathF.Sin((float)Clock.Now * 5));
+        if (_pulsing is { } next) next.Scale = new(1 + .03f * MathF.Sin((float)Clock.Now * 5));
     }
-
-    bool HasStatus => _status?.IsCompleted == true;
 
     void OfferDailyReward()
     {
@@ -119,7 +113,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Game.SceneChanger.LoadScene(scene);
     }
 
-    /// <summary>Opens the preparation for the next battle. From a stage, the way back leads over the map.</summary>
+    /// <summary>Opens the preparation for the next battle. From a stage of the story, BACK leads to the map.</summary>
     void Take(Challenge next)
     {
         Game.Sound.PlaySFX("UI_SELECT");
@@ -135,7 +129,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Go(scene);
     }
 
-    /// <summary>The server checks the code, and remembers who has entered it.</summary>
+    /// <summary>Asks the server to check the code. It remembers the players who have entered it.</summary>
     void CheckPassword(string password) => Game.Popups.Ask(() => Game.Backend.User.OpenDoor("ARENA", password), () => Go(Arena));
 
     void OpenSettings() => new SettingPanel(Game, () =>
@@ -144,8 +138,16 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         ShowPlayer();
     }).Open();
 
-    /// <summary>Saves the name, by which the sign-in greets the player the next time.</summary>
+    /// <summary>Saves the name for the sign-in screen, which greets the player by it.</summary>
     void RememberName() => Game.Settings.SetString(SavedKeys.PlayerName((TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider)), PlayerName);
+
+    async void LoadStatus()
+    {
+        await ReloadUserStatus();
+        if (Left.IsCancellationRequested) return;
+        _hasStatus = true;
+        ShowPlayer();
+    }
 
     /// <summary>Updates the player's data regularly, because energy recovers, and a new day can begin while the lobby is open.</summary>
     IEnumerator<float> KeepStatus()

@@ -40,7 +40,7 @@ sealed record ModePicture(FigureLook[] Looks, Color Ground, int Width, int Heigh
             var head = FigurePainter.Measure(Looks[place], FigurePose.OneFrameIdle, 0).Top;
             canvas.Save();
             canvas.Translate(Width * (place + .5f) / Looks.Length, Height * (place == middle ? .03f : .1f) - head * scale);
-            // They face the team.
+            // The figures look to the left, towards the team.
             canvas.Scale(-scale, scale);
             FigurePainter.Draw(canvas, Looks[place], FigurePose.OneFrameIdle, 0);
             canvas.Restore();

@@ -11,7 +11,7 @@ public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Acti
 
     readonly List<Button> _small = [];
 
-    /// <summary>In place of a picture, for news about an event.</summary>
+    /// <summary>Shown in place of a picture, for news about an event.</summary>
     readonly Panel _poster = new Panel().Centered().Middle();
     NewsPicture _picture = null!;
     TextView _title = null!;

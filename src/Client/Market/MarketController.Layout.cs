@@ -19,7 +19,7 @@ public sealed partial class MarketController
 
     static readonly Tab[] Categories = [.. Product.Tabs.Take(Product.ArenaTab).Select(static tab => new Tab(tab.Title, tab.Icon))];
 
-    /// <summary>The two fighters whom the player would choose first to teach a new one.</summary>
+    /// <summary>The two best masters for a recruit, shown on a poster.</summary>
     FigureLook[] Masters => [.. (Game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id)
         .ThenByDescending(static fighter => fighter.level).Take(2).Select(FighterLooks.Of)];
 
@@ -27,8 +27,8 @@ public sealed partial class MarketController
     Tabs _scouts = null!;
     Tabs? _categories;
 
-    /// <summary>Two sizes of shelves: pages with few products show them larger.</summary>
-    CellGrid<Product, MarketThumbnail> _shelf = null!, _window = null!;
+    /// <summary>The usual shelf, and one with larger products for pages that have only a few.</summary>
+    CellGrid<Product, MarketThumbnail> _shelf = null!, _largeShelf = null!;
     readonly Panel _scout = new Panel { Visible = false }.At(ShelfLeft, ShelfTop).Sized(ShelfWide, ShelfHigh);
 
     void Build()
@@ -43,7 +43,7 @@ public sealed partial class MarketController
             new FighterView(Game, Keeper, 800) { IsLarge = true }.At(-170, 250),
             heading,
             _balances = new(Game, showsAll: true),
-            _shelf = Shelf(isTall: false), _window = Shelf(isTall: true),
+            _shelf = Shelf(isTall: false), _largeShelf = Shelf(isTall: true),
             _scout, _scouts = new Tabs(Game, [new("FIGHTERS"), new("EQUIPMENT")], OnClickScount) { Visible = false }.At(0, 120).FromRight(28));
         if (!_isArena) Root.Widgets.Add(_categories = new Tabs(Game, Categories, ClickToggleType).At(ShelfLeft, 120));
     }
@@ -56,16 +56,16 @@ public sealed partial class MarketController
         var goods = _products.FindAll(product => product.CheckCategory(_tab));
         var areFew = goods.Count is > 0 and <= InRow;
         _scout.Visible = _scouts.Visible = _tab == Product.ScoutTab;
-        (_shelf.Visible, _window.Visible) = (_tab != Product.ScoutTab && !areFew, _tab != Product.ScoutTab && areFew);
+        (_shelf.Visible, _largeShelf.Visible) = (_tab != Product.ScoutTab && !areFew, _tab != Product.ScoutTab && areFew);
         if (_tab == Product.ScoutTab) RenderScouts();
-        else (areFew ? _window : _shelf).Show(goods);
+        else (areFew ? _largeShelf : _shelf).Show(goods);
     }
 
     /// <summary>Two posters: one for the scout, and one for recruiting or crafting with what the player already has.</summary>
     void RenderScouts()
     {
         _scout.Widgets.Clear();
-        if (_isForEquipment)
+        if (_scouts.Selected == 1)
         {
             AddScout(Product.EquipmentScout, "WHAT WILL YOU FIND?", Palette.Blue, Recipe.Scouted.RarityRates, Things(Finds));
             AddOffer("CRAFT YOUR OWN", "Turn bars and chips into artifacts and stones.",
@@ -89,7 +89,7 @@ public sealed partial class MarketController
 
     string Describe(Product scout)
     {
-        var following = scout.product_id == Product.SingleScout ? Following.Tell(Game) : "";
+        var following = scout.product_id == Product.SingleScout ? RecruitPrize.Tell(Game) : "";
         if (WhyNot(scout) is { Length: > 0 } reason) return $"<color=bad>{reason}.</color>  <color=gold>{following}";
         if (scout is { product_id: Product.SingleScout, purchased_count: 0 } && Recruits.HasOnlyFounders(Game)) return "<color=gold>Your first recruit brings a class your team is missing.";
         if (following.Length > 0) return $"<color=gold>{following}";

@@ -8,15 +8,14 @@ namespace Dorvane.Client.Market;
 /// <summary>Sells items, energy and fighters. Opened from the arena, it sells for the arena's tokens.</summary>
 public sealed partial class MarketController(GameHost game) : PlaceScene(game, new(150, 130, 190))
 {
-    /// <summary>The page of the scout for equipment, for the way back. All others have the number of their tab.</summary>
+    /// <summary>The scout's page for equipment. All other pages have the number of their tab.</summary>
     const int EquipmentPage = Product.ArenaTab + 1;
 
-    /// <summary>The way back leads to the arena's shop too, by its page.</summary>
+    /// <summary>When the player comes back to the arena's shop, only the page tells that it was this one.</summary>
     readonly bool _isArena = game.Session.isPVP || game.SceneChanger.Page == Product.ArenaTab;
     List<Product> _products = [];
     DateTime _day;
     int _tab = game.Session.isPVP ? Product.ArenaTab : 0;
-    bool _isForEquipment;
 
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
     protected override bool IsArena => _isArena;
@@ -32,7 +31,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         var page = MarketWay.TakeTab(Game);
         if (_isArena) Game.SceneChanger.Page = _tab = Product.ArenaTab;
         else OpenPage(page > 0 ? page : Game.SceneChanger.Page);
-        // They are shown on a page that the player opens later.
+        // For a poster on a page that the player may open later.
         _ = Game.Films.Prepare(Masters);
         // Sales end by the server's time.
         _ = Game.ServerClock.Ask();
@@ -46,7 +45,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         if (Game.ServerClock.Now.Date > _day) LoadProduct();
     }
 
-    /// <summary>Other screens show the usual balances again, and lead to the usual market.</summary>
+    /// <summary>Only the arena's shop needs this. Other screens lead to the usual market again.</summary>
     public override void Settle() => Game.Session.isPVP = false;
 
     public override void GoBack()
@@ -57,9 +56,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
 
     void OpenPage(int page)
     {
-        _isForEquipment = page == EquipmentPage;
-        _categories!.Selected = _tab = _isForEquipment ? Product.ScoutTab : page;
-        _scouts.Selected = _isForEquipment ? 1 : 0;
+        _scouts.Selected = page == EquipmentPage ? 1 : 0;
+        _categories!.Selected = _tab = page == EquipmentPage ? Product.ScoutTab : page;
         Game.SceneChanger.Page = page;
     }
 
@@ -85,14 +83,13 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     {
         _tab = tab;
         _shelf.Offset = 0;
-        Game.SceneChanger.Page = _isForEquipment && tab == Product.ScoutTab ? EquipmentPage : tab;
+        Game.SceneChanger.Page = tab == Product.ScoutTab && _scouts.Selected == 1 ? EquipmentPage : tab;
         RenderProducts();
     }
 
     void OnClickScount(int kind)
     {
-        _isForEquipment = kind == 1;
-        Game.SceneChanger.Page = _isForEquipment ? EquipmentPage : Product.ScoutTab;
+        Game.SceneChanger.Page = kind == 1 ? EquipmentPage : Product.ScoutTab;
         RenderScouts();
     }
 
@@ -104,7 +101,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         else Buy(product);
     }
 
-    /// <summary>Opens a box that has just been bought, and others of its kind, without a way to the bag.</summary>
+    /// <summary>A button that opens the boxes just bought, so that the player needn't go to the bag.</summary>
     Button OpenButton(Item box) => Game.Ui.Button(BoxOpening.CallFor(box), () =>
     {
         Game.Screen.CloseBeside();
@@ -123,7 +120,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     {
         Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
         _balances.Refresh();
-        // Whoever is new must not be seen here before the entrance.
+        // A new fighter has an entrance of its own, and shouldn't be seen here before it.
         if (Newcomers.Show(Game, bought)) return;
         RenderProducts();
         var notice = "You have been received " + product.product_name;

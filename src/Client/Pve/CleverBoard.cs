@@ -4,7 +4,7 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>What the player has thought of in a fight. One after the other appears, with the face of whom it was about, and counts up.</summary>
+/// <summary>Praises the player's clever turns in a fight. The cards appear one after the other, each with the fighter's face, and count up.</summary>
 sealed class CleverBoard : HorizontalStackPanel
 {
     public const int High = 72;
@@ -12,10 +12,10 @@ sealed class CleverBoard : HorizontalStackPanel
     /// <summary>The width of a card, the size of its face and of its words, and how many cards there are at most.</summary>
     const int Wide = 326, Face = 64, WordsWide = 226, LargestWords = 30, LeastWords = 24, Most = 3;
 
-    /// <summary>The same for a rescue, which is praised most.</summary>
+    /// <summary>The sizes for a rescue, whose card is larger.</summary>
     const int RescueWide = 400, LargestRescue = 40;
 
-    /// <summary>From one card to the next, from one number to the next, and how fast each appears, in seconds.</summary>
+    /// <summary>The seconds between two cards, between two numbers, and for the appearance of a card.</summary>
     const float Step = .45f, Tick = .16f, Pop = .22f;
 
     /// <param name="clock">The clock of the scene that shows it.</param>
@@ -55,7 +55,7 @@ sealed class CleverBoard : HorizontalStackPanel
 
     static int WordsFor(CleverTurn turn) => turn.IsRescue ? RescueWide - Wide + WordsWide : WordsWide;
 
-    /// <summary>As large as the words fit into one line.</summary>
+    /// <summary>The largest style in which the words fit into one line.</summary>
     static TextStyle StyleFor(CleverTurn turn)
     {
         var style = TextStyles.Body with { Face = FontFace.Title, Size = turn.IsRescue ? LargestRescue : LargestWords, Color = Palette.Gold };

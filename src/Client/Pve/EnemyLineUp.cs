@@ -9,13 +9,13 @@ namespace Dorvane.Client.Pve;
 /// <summary>
 /// The enemies of a stage: each kind once, in the order of their waves. Bosses are the largest.
 /// If there are many, only those of the last wave are shown in full. Above them are the faces and names of all others.
-/// A click on one tells what it can do, unless the enemies are secret.
+/// Clicking an enemy shows its details, unless the enemies are secret.
 /// </summary>
 sealed class EnemyLineUp : Panel
 {
     const int Wide = 896, High = 768, Most = 4, Plate = 46, Gap = 10;
 
-    /// <summary>How many of the others can have large faces, and how large these are. More of them share several rows.</summary>
+    /// <summary>Up to this number of other enemies, their faces are large. If there are more, small ones share several rows.</summary>
     const int MostLarge = 4, Face = 76, SmallFace = 44, FaceGap = 20;
 
     /// <summary>The height of the enemies, which is that of the player's fighters, and how much taller a boss or a single enemy is, if there is room.</summary>
@@ -24,7 +24,7 @@ sealed class EnemyLineUp : Panel
     /// <summary>The smallest scale for enemies that would otherwise overlap.</summary>
     const float Smallest = .84f;
 
-    /// <summary>What can be made out of secret enemies.</summary>
+    /// <summary>The colour of secret enemies.</summary>
     static readonly Color Dark = new(40, 27, 60);
 
     /// <summary>The room at the sides of a name.</summary>
@@ -73,7 +73,7 @@ sealed class EnemyLineUp : Panel
 
     static int SizeOfFaces(List<StageMonster> enemies) => enemies.Count > MostLarge ? SmallFace : Face;
 
-    /// <summary>Names all who come before the last wave.</summary>
+    /// <summary>Shows the faces and names of the enemies before the last wave.</summary>
     /// <param name="waves">The number of waves before the last one.</param>
     /// <returns>The lower end of what is shown.</returns>
     int ShowOthers(List<StageMonster> enemies, int waves)
@@ -107,7 +107,7 @@ sealed class EnemyLineUp : Panel
         new FaceView(_game, Cast.Introduce(_stage, enemy), face, mirrored: true, isRound: true),
         _game.Ui.Text(enemy.monsterName, TextStyles.Small with { Color = Palette.Paper, Size = face == Face ? TextStyles.Small.Size : 24 }).Middle()));
 
-    /// <summary>A picture or a name that tells about its enemy when it is clicked.</summary>
+    /// <summary>Makes a picture or a name open the enemy's details.</summary>
     Button Spot(StageMonster enemy, Widget content)
     {
         var spot = _game.Ui.Spot(content, () => new FighterDetail(_game, Meet(enemy)) { IsMirrored = true, Look = Cast.Introduce(_stage, enemy) }.Open());
@@ -140,15 +140,15 @@ sealed class EnemyLineUp : Panel
         // The floor is divided in proportion to the width of the enemies.
         var room = Wide / figures.Sum(static one => one.width * one.Size);
         var shrunk = Math.Clamp(room, Smallest, 1);
-        // Either all tell their HP, or only the bosses.
+        // If there isn't room for the HP of all, only bosses show them.
         var tellsAll = figures.TrueForAll(one => NameWithHealth(one.enemy, (int)(one.width * one.Size * room)) != TitleOf(one.enemy));
         var left = 0f;
         foreach (var (enemy, look, width, height, aside, size) in figures)
         {
             var (wide, tall) = ((int)(width * size * room), (int)(Tall * size * shrunk));
-            // Figures may cover each other a little, but the screen's edge cuts nobody off.
+            // Figures may cover each other a little, but the screen's edge must not cut any off.
             var middle = Math.Min(left + wide / 2f, Wide - width * size * shrunk / 2) - aside * size * shrunk;
-            // Nobody disappears behind the fists of a giant.
+            // Smaller enemies stand in front, so that a giant doesn't hide them.
             var view = new FighterView(_game, look, tall) { IsMirrored = true, IsShadow = _isSecret, Darkness = Dark };
             if (!_isSecret) view.Width = wide;
             Widget figure = _isSecret ? view : Spot(enemy, view);
@@ -168,13 +168,13 @@ sealed class EnemyLineUp : Panel
         return _game.Ui.Text(told, SignStyle with { Size = 24 }).Measure(Canvas.Bounds.Size).X > wide - 8 - SignEdge ? TitleOf(enemy) : told;
     }
 
-    /// <summary>The name of an enemy, marked if it is a boss. Some are called so already.</summary>
+    /// <summary>The name of an enemy, marked if it is a boss. Some names begin with "Boss" already.</summary>
     static string TitleOf(StageMonster enemy) =>
         !enemy.isBoss ? enemy.monsterName
         : enemy.monsterName.StartsWith("Boss ", StringComparison.Ordinal) ? $"<color=bad>{enemy.monsterName[..4]}</color>{enemy.monsterName[4..]}"
         : $"<color=bad>BOSS</color>  {enemy.monsterName}";
 
-    /// <summary>The width and height of an enemy drawn in the scale of the player's fighters, and how much further its cape or tail reaches than its fists, halved.</summary>
+    /// <summary>The width and height of an enemy in the scale of the player's fighters, and how far its feet are from the middle of its picture.</summary>
     (float Width, float Height, float Aside) SizeOf(FigureLook look)
     {
         const float scale = Tall / (FigureFilm.Height * FighterView.Headroom);

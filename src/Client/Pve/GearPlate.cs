@@ -6,7 +6,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Pve;
 
 /// <summary>
-/// What somebody has just got, at their feet: the best thing with its picture, another one, what both do, and the names of the rest. Pointing there tells about all of them.
+/// The new gear of a fighter, at its feet: the best item with its picture, another one, what both do, and the names of the rest. The tooltip explains all of them.
 /// All plates beside each other have pictures and letters of the same size.
 /// </summary>
 sealed class GearPlate : Panel
@@ -14,7 +14,7 @@ sealed class GearPlate : Panel
     public const int Wide = 268;
     const int Edge = 14, Picture = 68, Gap = 10, Room = Wide - 2 * Edge;
 
-    /// <param name="things">The best first.</param>
+    /// <param name="things">The new gear, the best first.</param>
     public GearPlate(GameHost game, Fighter fighter, IReadOnlyList<NewGear> things)
     {
         var ui = game.Ui;

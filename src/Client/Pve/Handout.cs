@@ -4,15 +4,15 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>Everybody gets what they put on. A click or a key ends it.</summary>
+/// <summary>Shows how the new gear flies to the fighters who put it on. A click or a key ends it.</summary>
 sealed class Handout : Button
 {
     const int Most = 10, Wide = 1080, Widest = 156, Gap = 8, RowMiddle = 350, Rise = 125;
 
-    /// <summary>How long all things are seen together, and how long one flies, in seconds.</summary>
+    /// <summary>The seconds for which all items are shown together, and for which one flies.</summary>
     const float Stay = .5f, Flight = .35f;
 
-    /// <summary>From one thing to the next, in seconds.</summary>
+    /// <summary>The seconds between two items.</summary>
     const float Step = .05f;
 
     readonly GameHost _game;
@@ -24,9 +24,9 @@ sealed class Handout : Button
     readonly Panel _stage = new Panel().Sized(Canvas.Width, Canvas.Height);
 
     /// <param name="clock">The clock of the scene that shows it.</param>
-    /// <param name="ground">Where the things come from, at the feet of the team.</param>
-    /// <param name="things">Each with the one who takes it.</param>
-    /// <param name="handed">Called when somebody has got all their things. Returns how long they are looked at, in seconds.</param>
+    /// <param name="ground">The point where the items come from, at the feet of the team.</param>
+    /// <param name="things">The items, each with the fighter who gets it.</param>
+    /// <param name="handed">Called when a fighter has got all its items. Returns the seconds until the next one gets some.</param>
     public Handout(GameHost game, Clock clock, Point ground, List<(Item Thing, FighterView Taker)> things, Func<FighterView, float> handed, Action ended) : base(null)
     {
         (_game, _clock, _ground, _handed, _ended) = (game, clock, ground, handed, ended);

@@ -79,7 +79,7 @@ public sealed partial class PanelSelectStage
     {
         (_subtitle.Text, _title.Text, _mode.Visible) = (Heading.Small, Heading.Large, true);
         _cityButton.Visible = _previous.Visible = _next.Visible = _isNear;
-        // The next stage calls loudly enough.
+        // The next stage is highlighted anyway.
         _lastFight!.Visible = _isNear && _last != NextChallenge?.Stage;
         _defeat?.Visible = _isNear == _defeat.Lost.Battle.Index > 0;
         // Deep colours, because the next stage comes first.
@@ -204,12 +204,12 @@ public sealed partial class PanelSelectStage
         // Both buttons are in one row: above it are the names and stars of the stages.
         var unmet = MeetStep.Find(Game);
         if (unmet is not null) AddMeeting(unmet).FromRight(leadsOn ? 34 + WayWidth + 20 : 34).FromBottom(30);
-        // They leave no room for a hint.
+        // With both buttons, there is no room for a hint.
         if (!leadsOn || unmet is null) AddHint(next, call, leadsOn || unmet is not null ? WayWidth + 20 : 0);
         if (_defeat is { } defeat && _stops.Exists(stop => stop.Stage.stageId == defeat.Lost.Battle.Stage)) Game.Screen.NextStep = defeat.Next;
     }
 
-    /// <summary>Says what is missing for the way on.</summary>
+    /// <summary>Says what the player has to do first to move on.</summary>
     /// <param name="aside">How much room a button takes in the corner.</param>
     void AddHint(Stage? next, StoryMap.Stop? call, int aside)
     {
@@ -219,7 +219,7 @@ public sealed partial class PanelSelectStage
                 : $"Win {call.Value.Stage.stageName} again to move on.", aside);
     }
 
-    /// <summary>Explains why the district has no stages, and leads to the first one that has.</summary>
+    /// <summary>Says that the district has no stages, and leads to one that has.</summary>
     void ShowNobody()
     {
         _content.Widgets.Add(Sign(NobodyHere).At(0, 650).Centered());
@@ -230,7 +230,7 @@ public sealed partial class PanelSelectStage
         Game.Screen.NextStep = way;
     }
 
-    /// <summary>Leads first to somebody new, who may fight in the next stage.</summary>
+    /// <summary>Adds a button to a new fighter. It is the next step, because that fighter may help in the next stage.</summary>
     Button AddMeeting(GrowthStep unmet)
     {
         var meet = unmet.MakeButton(Game, () => unmet.Take(Game, scene => Game.SceneChanger.LoadScene(scene), static () => { }), WayWidth - 180, ButtonRole.Primary);

@@ -101,7 +101,7 @@ public sealed partial class PanelSelectStage : Scene
         ];
     }
 
-    /// <summary>The boss of a stage. Where nobody leads, it is another enemy than at the stage before.</summary>
+    /// <summary>The boss of a stage. Without one, an enemy that isn't shown at the stage before.</summary>
     static FigureLook? FaceAt(StoryMap.Stop stop, FigureLook? before) => StageLibrary.Create(stop.Stage.stageId) is not { } stage ? null
         : Cast.FindLeader(stage) is null && stage.eventBlockList[^1].enemyList.ConvertAll(FighterLooks.Of).FindLast(look => look != before) is { } other ? other
         : FighterLooks.Of(Cast.MasterOf(stage));

@@ -7,39 +7,39 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 
-// Somebody joins the player for this victory.
+// A fighter who joins the player for this victory.
 public sealed partial class PlayResultController
 {
     /// <summary>How long the new fighter is shown before the rewards come, in seconds.</summary>
     const float FriendStay = 2.4f;
 
-    /// <summary>Where the new fighter stands, and the first of the team on the other side.</summary>
+    /// <summary>The middles of the new fighter on the left, and of the team's first fighter on the right.</summary>
     const int FriendMiddle = 290, FirstMiddle = 1004;
 
-    /// <summary>The team stands further back, above the plate, so that everybody is seen whole.</summary>
+    /// <summary>The team stands further back, above the plate, so that all of it is visible.</summary>
     const int FriendHeight = 560, FriendStep = 148, PlateLeft = 490, PlateWide = 636, PlateHigh = 168;
 
-    /// <summary>Who joins.</summary>
+    /// <summary>The fighter who joins. Null if there is none.</summary>
     Fighter? _friend;
 
-    /// <summary>What the new fighter brings along for the first training.</summary>
-    IReadOnlyList<Item> _dowry = [];
+    /// <summary>The items that the new fighter brings, for its first training.</summary>
+    IReadOnlyList<Item> _friendsGifts = [];
 
-    /// <summary>The gift for a new level of the player, which lies in the bag already.</summary>
-    IReadOnlyList<Item> _gift = [];
+    /// <summary>The gift for a new level of the player. It is already in the bag.</summary>
+    IReadOnlyList<Item> _levelGift = [];
 
-    /// <summary>Completes when it is known whether somebody joins.</summary>
+    /// <summary>Completes when it is known whether a fighter joins.</summary>
     Task _welcome = Task.CompletedTask;
 
-    /// <summary>When the new fighter comes in: after the stars.</summary>
+    /// <summary>The seconds until the new fighter comes in, after the stars.</summary>
     float FriendTime => VictoryStars.TimeOf(Result.resultRate) + .2f;
 
-    /// <summary>Claims the gift for a new level, and the quest whose reward is a fighter who joins for this victory. What fails waits on the quest board and in the lobby.</summary>
+    /// <summary>Claims the gift for a new level, and the quest that rewards this victory with a fighter. If that fails, both can still be claimed in the lobby.</summary>
     async Task Welcome()
     {
         if (Game.Session.userStatus?.level > _report.LevelBefore.Level && GiftStep.FindGift(Game) is { fighter_rarity: null } gift)
             await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(gift.quest_id)).withErrorAction(static _ => { })
-                .withSuccessAction(() => _gift = [.. gift.GetRewards()]).excute();
+                .withSuccessAction(() => _levelGift = [.. gift.GetRewards()]).excute();
         if ((Game.Session.userQuests ?? []).Where(quest => quest.IsFighterWaiting && !_report.OlderFriends.Contains(quest.quest_id))
             .MaxBy(static quest => quest.fighter_rarity ?? 0) is not { } quest) return;
         await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id)).withErrorAction(static _ => { })
@@ -47,15 +47,15 @@ public sealed partial class PlayResultController
             {
                 _friend = reply.fighter;
                 if (_friend is not null) OwnChoice.Keep(Game, _friend);
-                _dowry = [.. quest.GetRewards().Where(static thing => thing.item_id != Item.RandomFighter)];
-                // Whoever goes elsewhere first is led to them from there.
+                _friendsGifts = [.. quest.GetRewards().Where(static thing => thing.item_id != Item.RandomFighter)];
+                // If the player goes elsewhere first, other screens lead to the fighter.
                 Game.Settings.SetInt(SavedKeys.Unmet(Game.Session), _friend?.fighter_id ?? 0);
             }).excute();
     }
 
-    /// <summary>The team steps back, and the new fighter walks in before it.</summary>
-    /// <param name="then">Called when the player has seen who it is.</param>
-    IEnumerator<float> LetIn(Fighter friend, Action then)
+    /// <summary>Lets the team step back and the new fighter walk in.</summary>
+    /// <param name="then">Called when the fighter has been introduced.</param>
+    IEnumerator<float> ShowFriend(Fighter friend, Action then)
     {
         var drawing = Game.Films.Prepare([FighterLooks.Of(friend)], FigurePose.Walk, FigurePose.Taunt, FigurePose.Idle);
         yield return Math.Max(0, FriendTime - (float)(Clock.Now - _start));
@@ -63,17 +63,17 @@ public sealed partial class PlayResultController
         var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Winners.Floor + 8 - FriendHeight);
         Root.Widgets.Insert(Root.Widgets.IndexOf(_sign), view);
         _clever.Visible = false;
-        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!  {EventPrize.TellDowry(_dowry)}".TrimEnd(), _clever.Top);
+        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!  {EventPrize.TellDowry(_friendsGifts)}".TrimEnd(), _clever.Top);
         foreach (var (slot, winner) in _winners.Views.Index()) _winners.Walk(winner, FirstMiddle - slot * FriendStep - Winners.Size / 2, SignEnd - PlateHigh);
         _winners.Walk(view, FriendMiddle - FriendHeight / 2, Winners.Floor);
         yield return Winners.WalkTime;
-        Present(friend, view);
+        IntroduceFriend(friend, view);
         yield return FriendStay;
         then();
     }
 
-    /// <summary>Who it is, and what nobody else in the team can do.</summary>
-    void Present(Fighter friend, FighterView view)
+    /// <summary>Lets the team cheer, and shows the fighter's name, class and best skill.</summary>
+    void IntroduceFriend(Fighter friend, FighterView view)
     {
         var ui = Game.Ui;
         view.AnimateJoy();
@@ -93,11 +93,11 @@ public sealed partial class PlayResultController
         Pop(plate);
     }
 
-    /// <summary>Leads to the team, where the new fighter can take a place, and on into the next fight. Somebody great has the stage alone before, and is trained there.</summary>
-    Way WayToMeet(Fighter friend) => new("MEET", "NEW IN YOUR CLUB", $"MEET {TextMarkup.Plain(friend.name).ToUpperInvariant()}", () => Leave(() =>
+    /// <summary>Leads to the team screen, where the new fighter can take a place. Epic and legendary fighters have their own entrance first, with a training.</summary>
+    Way WayToMeet(Fighter friend) => new("MEET", "NEW IN YOUR CLUB", $"MEET {FighterWords.InCapitals(friend)}", () => Leave(() =>
     {
         var isGreat = friend.rarity_id >= (int)Fighter.Rarity.Epic;
-        if (isGreat) Newcomers.Expect(Game, friend, _dowry);
+        if (isGreat) Newcomers.Expect(Game, friend, _friendsGifts);
         else Game.Session.mintedFighter = friend;
         Game.SceneChanger.LoadSceneReplacement(isGreat ? "Gacha" : "TeamSetup");
     }));

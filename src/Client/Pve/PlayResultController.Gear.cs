@@ -4,22 +4,22 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Pve;
 
-// One click opens what was won, and the team puts on all that helps.
+// The button that opens the boxes won and puts the best gear on the team.
 public sealed partial class PlayResultController
 {
-    /// <summary>Below the plates is a line for what went into the bag.</summary>
+    /// <summary>The plates end above a line for what went into the bag.</summary>
     const int PlateGap = 8, PlateEnd = 1022, MostKept = 6;
 
-    /// <summary>The button that gives the best thing to another one, and its line.</summary>
+    /// <summary>The size of the button that gives the best item to another fighter, and the place of its line.</summary>
     const int GiveHigh = 56, OwnerTop = 364, OwnerHigh = GiveHigh + 20;
 
-    /// <summary>The number of things that are seen on the button.</summary>
+    /// <summary>The number of items pictured on the button.</summary>
     const int MostPictured = 4;
 
-    /// <summary>How long a fighter is looked at who has got something, in seconds.</summary>
+    /// <summary>The seconds after a fighter has got its gear, before the next one gets some.</summary>
     const float Turn = .7f;
 
-    /// <summary>The team has put on all that helps. Whatever is left to choose after that is no matter of a victory.</summary>
+    /// <summary>Whether the team has already put on its new gear. This screen offers no more after that.</summary>
     bool _isDressed;
 
     /// <summary>The team, with what it wears now.</summary>
@@ -40,17 +40,17 @@ public sealed partial class PlayResultController
     /// <summary>The box that is shown for all that are opened: if possible, one that this victory has brought.</summary>
     string PictureOf(List<Item> boxes) => $"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}";
 
-    /// <summary>Also those that were there before.</summary>
+    /// <summary>All boxes in the bag, not only those of this victory.</summary>
     List<Item> Boxes => (Game.Session.items ?? []).FindAll(static item => item is { IsBox: true, amount: > 0 });
 
     /// <summary>What this victory has brought, apart from what is in its boxes.</summary>
-    IEnumerable<Item> Won => (_report.Rewards?.items ?? []).Concat(_gift);
+    IEnumerable<Item> Won => (_report.Rewards?.items ?? []).Concat(_levelGift);
 
     bool IsWon(Item thing) => Won.Any(won => won.item_id == thing.item_id);
 
     TeamDressing Dress(List<Item> found) => new(Game, Members, [.. found.Concat(Won).Select(static thing => thing.item_id)]);
 
-    /// <summary>Opens all boxes, and lets everybody put on what helps.</summary>
+    /// <summary>The button that opens all boxes and puts the best gear on the team.</summary>
     Way WayToGear()
     {
         const string id = "Gear up";
@@ -75,46 +75,46 @@ public sealed partial class PlayResultController
         }, () => HandOut(found, boxes));
     }
 
-    /// <summary>Everybody puts on what helps before that is seen, so whoever leaves meanwhile loses nothing.</summary>
+    /// <summary>Puts on the best gear, and then shows it. So nothing is lost if the player leaves in between.</summary>
     /// <param name="found">What was in the boxes.</param>
     void HandOut(List<Item> found, List<Item> boxes)
     {
         var dressing = Dress(found);
-        // What has been in the bag before is offered by its name after that.
+        // If the boxes held nothing to wear, gear that was in the bag before can still be offered.
         _isDressed = found.Count == 0 || dressing.Shares.Count > 0;
         foreach (var view in _winners.Views) view.KeepsLook = true;
         var putOn = dressing.PutOn();
-        // Nothing else is of interest now, and what was there has been read.
-        _buttons.Visible = _praise.Visible = _clever.Visible = _news.Visible = _hasLightSign = false;
+        // Makes room for the handout.
+        _buttons.Visible = _praise.Visible = _clever.Visible = _news.Visible = _isSignReplaceable = false;
         _sign.Widgets.Clear();
         _sign.At(0, 0).Sized(Winners.Middle * 2, SignEnd);
         _winners.WordsEnd = StarsEnd;
         var kept = FindKept(dressing, found);
-        if (found.Count == 0) HandOutInTurn(dressing, putOn, kept);
+        if (found.Count == 0) ShowHandout(dressing, putOn, kept);
         else new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", PictureOf(boxes), found)
         {
-            // Whoever has opened many boxes is only kept in suspense for what somebody can use.
+            // Experienced players see a shorter animation if the boxes held nothing to wear.
             IsPlain = dressing.Shares.Count == 0 && Novelty.Routine.IsOpen(Game),
         }.Open(() =>
         {
             BoxPoster?.TellContent(found);
             Collect(kept.FindAll(Balance.Holds));
-            HandOutInTurn(dressing, putOn, kept);
+            ShowHandout(dressing, putOn, kept);
         });
     }
 
-    /// <summary>What was found, without what somebody has put on.</summary>
+    /// <summary>The found items without those that were put on.</summary>
     List<Item> FindKept(TeamDressing dressing, List<Item> found)
     {
         var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
         return [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
     }
 
-    /// <summary>Money flies from the middle, where it has been seen, to its balance.</summary>
+    /// <summary>Lets money fly from the middle of the screen, where it was shown, to its balance.</summary>
     void Collect(List<Item> money) => _balances.Collect(money.Select(static thing => (thing, new Rectangle(Canvas.Width / 2, Canvas.Height / 2, 0, 0))));
 
-    /// <summary>The things fly to those who have put them on, one after the other.</summary>
-    void HandOutInTurn(TeamDressing dressing, Task putOn, List<Item> kept)
+    /// <summary>Lets the gear fly to the fighters one after the other, and then shows the next step.</summary>
+    void ShowHandout(TeamDressing dressing, Task putOn, List<Item> kept)
     {
         var plates = LayPlates(dressing);
         if (dressing.Wanted is not null) _winners.WordsEnd = OwnerTop + OwnerHigh;
@@ -122,7 +122,7 @@ public sealed partial class PlayResultController
             foreach (var (slot, view) in _winners.Views.Index()) _winners.Walk(view, MiddleOf(slot) - Winners.Size / 2, plates.Values.First().Top);
         foreach (var plate in plates.Values) plate.Visible = false;
         List<(Item, FighterView)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, ViewOf(share.Fighter))))];
-        // An empty handout would be over at once, and then lie over the buttons until a click.
+        // An empty handout would end before it is added, and then cover the buttons.
         if (things.Count == 0)
         {
             End();
@@ -131,7 +131,7 @@ public sealed partial class PlayResultController
         var handout = new Handout(Game, Clock, new(Winners.Middle, SignEnd), things, Present, End);
         Root.Widgets.Add(handout);
         Game.Screen.NextStep = handout;
-        // The things are shown in their place.
+        // The items are shown in place of the stars.
         _stars.Visible = false;
 
         void End() => Game.Popups.Ask(() => putOn, Show, EndFailed);
@@ -151,7 +151,7 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>The large button offers it again.</summary>
+    /// <summary>If the server has refused, the large button offers the gear again.</summary>
     void EndFailed()
     {
         _isDressed = false;
@@ -168,10 +168,10 @@ public sealed partial class PlayResultController
 
     FighterView ViewOf(Fighter fighter) => _winners.Views[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
 
-    /// <summary>Where somebody stands who has room for a plate.</summary>
+    /// <summary>The middle of a fighter, with enough room for its plate.</summary>
     int MiddleOf(int slot) => Winners.Middle + (int)(((_team.Count - 1) / 2f - slot) * (GearPlate.Wide + PlateGap));
 
-    /// <summary>Everybody has a plate with what they have got at their feet. All are as high as the highest.</summary>
+    /// <summary>Adds a plate with the new gear at each fighter's feet. All have the height of the highest.</summary>
     Dictionary<FighterView, GearPlate> LayPlates(TeamDressing dressing)
     {
         var plates = dressing.Shares.ToDictionary(share => ViewOf(share.Fighter), share => new GearPlate(Game, share.Fighter, share.Things));
@@ -182,8 +182,8 @@ public sealed partial class PlayResultController
         return plates;
     }
 
-    /// <summary>Adds what else there is to say, below what everybody has got. All of it stays in sight until the player goes on.</summary>
-    /// <param name="kept">What has gone into the bag.</param>
+    /// <summary>Adds a line for what went into the bag, and one to give the best item to another fighter.</summary>
+    /// <param name="kept">The items that went into the bag.</param>
     void ShowGear(TeamDressing dressing, List<Item> kept)
     {
         var ui = Game.Ui;
@@ -207,7 +207,7 @@ public sealed partial class PlayResultController
             things.Select(ItemWords.Count).ToList() is { Count: > 0 } names ? $"<color=quiet>{where}:</color> {Phrases.First(names, MostKept)}" : "";
     }
 
-    /// <summary>Whoever gains most has put the thing on, and their plate says what it does. Players who think otherwise give it to another one.</summary>
+    /// <summary>Says which fighter has got the best item, with buttons that give it to another one.</summary>
     Panel TellOwner(TeamDressing dressing, Item wanted, Action given)
     {
         var ui = Game.Ui;
@@ -215,7 +215,7 @@ public sealed partial class PlayResultController
             ui.Text($"<color=gold>{TextMarkup.Plain(dressing.Takers[dressing.Taker].Fighter.name)}</color> has {FighterWords.The(wanted.item_name)}", TextStyles.Subtitle).Middle());
         foreach (var (index, (other, _, _, gain)) in dressing.Takers.Index().Where(one => one.Index != dressing.Taker))
         {
-            var give = ui.Button($"GIVE IT TO {TextMarkup.Plain(other.name).ToUpperInvariant()}", () => GiveTo(index), ButtonRole.Quiet, height: GiveHigh);
+            var give = ui.Button($"GIVE IT TO {FighterWords.InCapitals(other)}", () => GiveTo(index), ButtonRole.Quiet, height: GiveHigh);
             (give.Id, give.Tooltip) = ($"Give to {other.name}", $"{other.name}: +{gain:N0} POWER");
             row.Widgets.Add(give.Middle());
         }

@@ -12,25 +12,25 @@ public sealed partial class PlayResultController
     const int SignHigh = 300, SignEnd = 1070, LevelWide = 760;
     const int PanelLeft = 1150, PanelWidth = 734, Inside = PanelWidth - 64;
 
-    /// <summary>Above the heads: where the stars end, what is missing for all of them, what the player has thought of, and who joins.</summary>
+    /// <summary>The rows above the fighters' heads: the end of the stars, the reason for missing ones, the clever turns, and new members.</summary>
     const int StarsEnd = 366, PraiseTop = 376, CleverTopBelowPraise = 442, JoinTop = 440;
 
     /// <summary>When the clever turns begin to appear, and how long the score counts up, in seconds.</summary>
     const float CleverTime = .8f, CountTime = 2;
 
-    /// <summary>The height of the frame while it only has the score, and with the rewards, the room for these, and how long it grows in between, in seconds.</summary>
+    /// <summary>The height of the frame with only the score and with the rewards, the height of these, and the seconds in which the frame grows.</summary>
     const int FrameLow = 152, FrameHigh = 716, RewardsHigh = 488;
     const float GrowTime = .25f;
 
     readonly Panel _sign = new(), _stars = new();
 
-    /// <summary>The sign may be replaced by one about a new level.</summary>
-    bool _hasLightSign;
+    /// <summary>Whether the sign may be replaced by one about a new level of the player.</summary>
+    bool _isSignReplaceable;
 
-    /// <summary>What is missing for the other stars, and what the player has thought of.</summary>
+    /// <summary>The reason for missing stars, and the player's clever turns.</summary>
     readonly Panel _praise = new() { Width = Winners.Middle * 2, Top = PraiseTop }, _clever = new() { Width = Winners.Middle * 2 };
 
-    /// <summary>Who is new among the fighters.</summary>
+    /// <summary>The announcement of new fighters.</summary>
     readonly Panel _news = new();
 
     /// <summary>The player's rank on the stage.</summary>
@@ -55,10 +55,10 @@ public sealed partial class PlayResultController
         _winners = new(Game, Clock, _team, IsLessonSkipped ? FigurePose.Idle : FigurePose.Cheer) { WordsEnd = StarsEnd };
         Root.With(_winners, Headline(), _stars, _praise, _clever);
         var isPair = _report.Stage.hasTutorial && Result.resultRate == 2;
-        if (!IsLessonSkipped) _stars.Widgets.Add(new VictoryStars(Game.Ui, Clock, Result, hasThree: !isPair, Celebrate));
+        if (!IsLessonSkipped) _stars.Widgets.Add(new VictoryStars(Game.Ui, Clock, Result, hasThree: !isPair, CelebrateStar));
         Praise();
         _winners.Fit();
-        if (_others.Count > 0) LetJoin();
+        if (_others.Count > 0) ShowNewMembers();
         BuildPanel();
         Root.With(_sign, _news, _buttons, _balances = new UserStatusBar(Game));
     }
@@ -73,15 +73,14 @@ public sealed partial class PlayResultController
         return new Panel { Width = Winners.Middle * 2 }.With(headline.Centered());
     }
 
-    /// <summary>A star has landed.</summary>
-    void Celebrate(Vector2 star)
+    void CelebrateStar(Vector2 star)
     {
         Game.Sound.PlaySFX("GAME_COMBOHIT");
         Backdrop.Camera.Shake(14);
         _celebration.Throw("critical", star, 1.5f);
     }
 
-    /// <summary>Names what the player has thought of, and explains what the missing stars are for.</summary>
+    /// <summary>Praises the player's clever turns, and explains why stars are missing.</summary>
     void Praise()
     {
         var hasAll = Result.resultRate == StageResult.AllStars;
@@ -101,7 +100,7 @@ public sealed partial class PlayResultController
         else if (_report.Downfall.Length > 0) _praise.Widgets.Add(StarRow.Sign(Game.Ui, $"{_report.Downfall}.").Centered());
     }
 
-    /// <summary>Says above the fighters who is new among them.</summary>
+    /// <summary>Shows an announcement above the fighters.</summary>
     void Announce(string text, int top)
     {
         var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14) }.At(0, 0).Centered()
@@ -128,14 +127,14 @@ public sealed partial class PlayResultController
         Root.Widgets.Add(_frame);
     }
 
-    /// <summary>Makes room for the rewards as they come. Until then, a large frame would be empty.</summary>
+    /// <summary>Enlarges the frame for the rewards, which would be empty before.</summary>
     void OpenFrame()
     {
         _rewards.Visible = true;
         Clock.Animate(_frame, GrowTime, t => _frame.Height = (int)MathHelper.Lerp(FrameLow, FrameHigh, t), Ease.Out, () => _level.Visible = true);
     }
 
-    /// <summary>What was won and in how much time, and the score.</summary>
+    /// <summary>The name of the stage, the time and the score.</summary>
     Panel Heading()
     {
         var ui = Game.Ui;
@@ -151,7 +150,7 @@ public sealed partial class PlayResultController
         return heading.With(counted, time, _rank);
     }
 
-    /// <summary>Shows the place of the score among those of others. Pointing at it tells what it takes to pass the next one.</summary>
+    /// <summary>Shows the place of the score in the ranking. The tooltip tells how to pass the next player.</summary>
     void ShowRank() => _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_report.Battle.Stage, pictures: false)).withSuccessAction(board =>
     {
         var standing = new Standing(Game, board.scores, Result);
@@ -169,8 +168,8 @@ public sealed partial class PlayResultController
         _winners.Cheer();
         _celebration.Throw("critical", new(Winners.Middle, Winners.Floor - SignHigh), 2);
         // A message about a beaten boss takes precedence.
-        if (_sign.Widgets.Count > 0 && !_hasLightSign) return true;
-        // Whoever has just joined stands where the sign would be.
+        if (_sign.Widgets.Count > 0 && !_isSignReplaceable) return true;
+        // A fighter who has just joined stands where the sign would be.
         if (_friend is not null)
         {
             Announce($"<color=gold>LEVEL {level}</color>  {EventPrize.TellGiftOfLevel(Game, level).Split('\n')[0]}", _winners.WordsEnd + 4);
@@ -191,7 +190,7 @@ public sealed partial class PlayResultController
     /// <summary>Shows the server's answer: the rewards appear one by one, while the balances already include them.</summary>
     void ShowAnswer()
     {
-        // Only now is it known what this victory has opened, and who has joined. The buttons must not change while the player clicks.
+        // The buttons are only built now, because they depend on the answer, and mustn't change while the player clicks.
         if (_friend is null || _report.Rewards is null) BuildButtons();
         if (_report.Refusal is { } refusal)
         {
@@ -207,9 +206,9 @@ public sealed partial class PlayResultController
             OpenFrame();
             return;
         }
-        // One thing after the other: the stars, who joins, the rewards, and the player's level. The way on only waits for who joins.
+        // The order is: the stars, a new fighter, the rewards, and the player's level. Only a new fighter delays the buttons.
         _toShow = rewards;
-        if (_friend is not null) Clock.Start(_rewards, LetIn(_friend, () =>
+        if (_friend is not null) Clock.Start(_rewards, ShowFriend(_friend, () =>
         {
             ShowRewards();
             BuildButtons();
@@ -217,7 +216,7 @@ public sealed partial class PlayResultController
         else Clock.After(_rewards, Math.Max(0, RewardTime - (float)(Clock.Now - _start)), ShowRewards);
     }
 
-    /// <summary>Shows the rewards, if they haven't come yet. Whoever is quick to use them doesn't wait for them.</summary>
+    /// <summary>Shows the rewards, if they aren't visible yet. Called early if the player clicks on the next step before that.</summary>
     void ShowRewards()
     {
         if (_toShow is not { } rewards) return;

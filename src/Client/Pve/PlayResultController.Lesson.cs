@@ -4,21 +4,21 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Pve;
 
-// After the lesson, the rest of the team joins, and the player opens the first box and trains somebody.
+// After the lesson, the rest of the team joins, and the player trains the first fighter.
 public sealed partial class PlayResultController
 {
-    /// <summary>The width and the height of the plate that says who somebody new is.</summary>
+    /// <summary>The size of the plate that introduces a fighter.</summary>
     const int IntroductionWide = 226, IntroductionHigh = 92;
 
-    /// <summary>When the others join, in seconds: after the stars. And when all have been introduced.</summary>
+    /// <summary>The seconds until the others join, after the stars, and until all have been introduced.</summary>
     const float JoinTime = 1.4f, JoinedTime = JoinTime + Winners.WalkTime + 1.2f;
 
-    /// <summary>The others come in from the left. Plates at their feet say who everybody is, and what they are good at.</summary>
-    void LetJoin()
+    /// <summary>Lets the others come in from the left. Then plates introduce all fighters.</summary>
+    void ShowNewMembers()
     {
-        List<FighterView> comers = [.. _others.Select(_winners.Call)];
+        List<FighterView> newcomers = [.. _others.Select(_winners.Call)];
         _team.AddRange(_others);
-        _winners.Views.AddRange(comers);
+        _winners.Views.AddRange(newcomers);
         var names = string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)));
         Clock.After(this, JoinTime, () =>
         {
@@ -45,11 +45,11 @@ public sealed partial class PlayResultController
         Pop(plate);
     }
 
-    /// <summary>To the gym, where the player can spend the GRIT that the battle has brought. Others may gain more damage, so it says why this one comes first.</summary>
+    /// <summary>Leads to the gym, where the player can spend the GRIT of this battle. The button says why this fighter comes first.</summary>
     Way WayToTrain(Fighter fighter)
     {
         var why = $"{FighterWords.StrengthOf(Game, fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST";
-        return new("TRAIN", why, $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
+        return new("TRAIN", why, $"TRAIN {FighterWords.InCapitals(fighter)}", () => Leave(() =>
         {
             SelectedFighter.Save(Game, fighter);
             Game.SceneChanger.LoadSceneReplacement("Gym");

@@ -7,7 +7,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 
-// What comes next: one large button, always in the same place, and quiet ones for everything else
+// What comes next: one large button, always in the same place, and small ones for everything else.
 public sealed partial class PlayResultController
 {
     const int Gap = 14, SideHigh = 78, PictureSize = 92, FaceEdge = 5;
@@ -19,11 +19,8 @@ public sealed partial class PlayResultController
 
     readonly VerticalStackPanel _buttons = new VerticalStackPanel { Spacing = Gap }.At(PanelLeft, 834);
 
-    /// <summary>The button that the player is led to. It looks the same from the start until it is clicked.</summary>
+    /// <summary>The large button.</summary>
     Button _wayOn = null!;
-
-    /// <summary>The large button leads to the next stage of the story. Then it has the same colour as in the lobby.</summary>
-    bool _leadsOn;
 
     void BuildButtons()
     {
@@ -31,11 +28,9 @@ public sealed partial class PlayResultController
         // The keyboard must not press a button that has been removed.
         Clock.Stop(_buttons);
         Game.Screen.NextStep = null;
-        var others = ChooseWays();
-        _buttons.Widgets.Add(_wayOn.Sized(PanelWidth, Way.High));
-        Game.Ui.Paint(_wayOn, ButtonRole.Primary);
-        if (_leadsOn) Game.Ui.Paint(_wayOn, Palette.Gold);
-        // Whoever is still clicking on what was there before must not start anything.
+        (_wayOn, var others) = ChooseWays();
+        _buttons.Widgets.Add(_wayOn);
+        // Ignores clicks that were meant for what was there before.
         Game.Screen.Surprise();
         var row = new HorizontalStackPanel { Spacing = Gap };
         // AGAIN always keeps its place, so that a click meant for the next stage never pays for this one. The last of the others has what is left.
@@ -46,36 +41,32 @@ public sealed partial class PlayResultController
             row.Widgets.Add(button.Sized(index < others.Count - 1 || button.Id == RetryId ? third : PanelWidth - index * (third + Gap), SideHigh));
         }
         _buttons.Widgets.Add(row);
-        // The page before the next fight will need its result.
+        // Begins to judge the next fight, because the page before it will show the result.
         Game.Outlook.Look();
-        // Nor must a key that was meant for the battle.
+        // Ignores keys that were meant for the battle.
         Clock.After(_buttons, KeyTime, () =>
         {
             if (_buttons.Visible) Game.Screen.NextStep = _wayOn;
         });
     }
 
-    /// <summary>Makes the large button: for what is to be done first, or else for the way on. Returns those for everything else.</summary>
-    List<Button> ChooseWays()
+    /// <summary>Makes the large button, for a task or else for the next fight, and the small ones.</summary>
+    (Button WayOn, List<Button> Others) ChooseWays()
     {
-        if (LeadsToEnding)
-        {
-            _wayOn = new Way("CELEBRATE", "UP ON THE ROOF", "CELEBRATE", GoBack).Large(Game.Ui);
-            return [];
-        }
+        if (IsEndingNext) return (LargeButton(new("CELEBRATE", "UP ON THE ROOF", "CELEBRATE", GoBack)), []);
         var (task, onward, next) = (FindTask(), FindWayOn(), Next);
-        var isNew = !IsLesson && onward.Id == StoryMap.NextTitle;
-        var aside = isNew && task?.Aside is not null ? task : null;
+        // If a new stage comes next, a task that can wait only gets a small button.
+        var isStageNext = !IsLesson && onward.Id == StoryMap.NextTitle;
+        var aside = isStageNext && task?.Aside is not null ? task : null;
         if (aside is not null) task = null;
         var hasTask = task is not null;
-        _leadsOn = isNew && !hasTask;
-        _wayOn = _leadsOn ? onward.Golden(Game.Ui) : (task ?? onward).Large(Game.Ui);
-        if (IsLesson) return hasTask ? [onward.Small(Game.Ui)] : [];
+        var wayOn = LargeButton(task ?? onward, isStage: isStageNext && !hasTask);
+        if (IsLesson) return (wayOn, hasTask ? [onward.Small(Game.Ui)] : []);
         List<Button> others = [RetryButton()];
         // Without enough energy, the player can still look at the next stage.
         if (IsTired && next is not null) others.Add(WayTo(next).Small(Game.Ui));
         else if (IsTired || hasTask || onward.Id != "BACK") others.Add(Game.Ui.Button("BACK", GoBack));
-        // Nobody has to do the rest first.
+        // The player can go on without doing the task.
         if (hasTask && onward.Id != "BACK") others.Add(onward.Small(Game.Ui));
         else if (MoreStars is { } stars) others.Add(WayTo(stars).Small(Game.Ui));
         else if (aside is { Aside: var (title, name) })
@@ -84,7 +75,16 @@ public sealed partial class PlayResultController
             button.Tooltip = aside.Title;
             others.Add(button);
         }
-        return others;
+        return (wayOn, others);
+    }
+
+    /// <param name="isStage">Whether it leads to the next stage of the story. It is golden then, as in the lobby.</param>
+    Button LargeButton(Way way, bool isStage = false)
+    {
+        var button = isStage ? way.Golden(Game.Ui) : way.Large(Game.Ui);
+        Game.Ui.Paint(button, ButtonRole.Primary);
+        if (isStage) Game.Ui.Paint(button, Palette.Gold);
+        return button.Sized(PanelWidth, Way.High);
     }
 
     /// <summary>The way to the next fight. With just enough energy for one more battle, the player can retry, but isn't led to the next stage.</summary>
@@ -95,7 +95,7 @@ public sealed partial class PlayResultController
         return Next is { } next ? WayTo(next) : new("BACK", "BACK", "", GoBack);
     }
 
-    /// <summary>What this victory makes possible, and what makes the team stronger for the next fight. Null if there is nothing that can be done now.</summary>
+    /// <summary>The best task before the next fight: what this victory has made possible, or what makes the team stronger. Null if there is none.</summary>
     Way? FindTask()
     {
         if (IsLesson) return HasWonGear ? WayToGear() : Trainees.Find(Game) is { } fighter ? WayToTrain(fighter) : null;
@@ -109,11 +109,11 @@ public sealed partial class PlayResultController
             if (prize is not null) return WayTo(prize);
         }
         if (HasWonGear) return WayToGear();
-        // What takes longer waits in the lobby.
+        // The lobby suggests the steps that take longer.
         return GrowthStep.After(Game, _report) is { } step and not (RecruitStep or GearStep) ? WayTo(step) : null;
     }
 
-    /// <summary>The next step takes the place of the one that the player has taken.</summary>
+    /// <summary>Called when the player has done a task, to show the next one in its place.</summary>
     void GoOn()
     {
         RefreshRewards();
@@ -140,14 +140,14 @@ public sealed partial class PlayResultController
         return hasWon ? Game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) : null;
     }
 
-    /// <summary>Shows what the player has got since, and which boxes are open.</summary>
+    /// <summary>Updates the balances, and marks opened boxes.</summary>
     void RefreshRewards()
     {
         _balances.Refresh();
         foreach (var reward in _rewards.Shown) reward.Refresh();
     }
 
-    /// <summary>The box among the rewards. What it has held is on its poster once it is open.</summary>
+    /// <summary>The reward that shows the box, and after it was opened what it held.</summary>
     ItemReward? BoxPoster
     {
         get
@@ -163,16 +163,16 @@ public sealed partial class PlayResultController
         return WearOffer.Make(Game, things);
     }
 
-    /// <summary>What winners can put on doesn't lead away, and whatever is left to choose after that is no matter of a victory.</summary>
+    /// <summary>The button for a step. Gear is put on here, without leaving the screen, and only once.</summary>
     Way? WayTo(GrowthStep step)
     {
         if (step is GearStep or BoxStep) return _isDressed ? null : WayToGear();
-        // On a bright button, coloured words couldn't be read.
+        // On a bright button, colours couldn't be read.
         var why = TextMarkup.Strip(step.About);
         if (step.Who is not { } who) return new(step.Name, why, step.Name, Go, () => Game.Ui.IconImage(step.Icon, PictureSize));
         return new(step.Name, why, step.Name, Go,
             () => Framed(new FaceView(Game, FighterLooks.Of(who), PictureSize - 2 * FaceEdge)),
-            step is TrainStep ? ("TRAIN", TextMarkup.Plain(who.name).ToUpperInvariant()) : null);
+            step is TrainStep ? ("TRAIN", FighterWords.InCapitals(who)) : null);
 
         void Go() => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GoOn));
     }
@@ -185,28 +185,28 @@ public sealed partial class PlayResultController
         Game.SceneChanger.LoadScene("StageDetails", over: next.Place);
     }));
 
-    /// <summary>Tells what else this victory has opened, and how far the next great aim is.</summary>
+    /// <summary>Shows what else this victory has brought: the end of the story or of a district, or new stars.</summary>
     void ShowNews()
     {
         // Nothing distracts from the new fighter.
         if (_friend is not null) return;
         if (IsEndOfStory) ShowBeatenBoss("<color=gold>The city is yours");
-        else if (Following is { } following && IsNewRoad(following)) ShowEndOfRoad(following);
+        else if (FollowingStage is { } following && IsNewRoad(following)) ShowEndOfRoad(following);
         else ShowNewStars();
     }
 
-    /// <summary>This victory has opened the stage, and it is the first one on the way to another goal.</summary>
+    /// <summary>Whether this victory has opened a stage that is the first of a district.</summary>
     bool IsNewRoad(Stage following) => StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following && Goal.Beyond(Game, StagePlace.Find(following.stageId)!).Done == 0;
 
-    /// <summary>Says what new stars are good for, once the first district is won. Before that there is enough to read.</summary>
+    /// <summary>Shows what new stars are good for. Not in the first district, where there is enough else to read.</summary>
     void ShowNewStars()
     {
         if (_report.NewStars == 0 || _report.Battle.Index == 0 || Game.Session.userStageIndex <= StagePlace.StagesBeforeHard) return;
         ShowSign(LevelWide, new GainSign(Game, Clock, LevelWide, Phrases.Count(_report.NewStars, "NEW STAR", "NEW STARS"), [TellPrizeOfStars()]) { Stays = true });
-        _hasLightSign = true;
+        _isSignReplaceable = true;
     }
 
-    /// <summary>The prize that the player has just won with them, or how far the next one is.</summary>
+    /// <summary>The prize that the player has just won with stars, or the number missing for the next one.</summary>
     string TellPrizeOfStars()
     {
         var won = Game.Session.userQuests?.Find(static quest => quest is { mission_type: Mission.Stars, is_completed: true, is_rewards_claimed: false });
@@ -214,7 +214,7 @@ public sealed partial class PlayResultController
         return StoryMap.TellMissingStars(Game) is { Length: > 0 } missing ? missing : "<color=gold>Every star in the city is yours";
     }
 
-    /// <summary>The boss of a district is beaten, which opens more than the next stage.</summary>
+    /// <summary>Shows that the boss of a district is beaten, and what that has opened.</summary>
     void ShowEndOfRoad(Stage following)
     {
         var next = District.Find(StagePlace.Find(following.stageId)!.Zone)!.AreaName;

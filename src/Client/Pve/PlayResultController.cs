@@ -29,16 +29,16 @@ public sealed partial class PlayResultController : PlaceScene
     int Energy => Game.Session.userStatus?.current_energy ?? 0;
     int Cost => _report.Stage.stageEnegyCost;
 
-    /// <summary>The player has cut the tutorial short, so there is nothing to praise.</summary>
+    /// <summary>Whether the player has left the tutorial early, so that there is nothing to praise.</summary>
     bool IsLessonSkipped => _report.Stage.hasTutorial && Result.score == 0;
 
-    /// <summary>After the tutorial, players continue in the lobby.</summary>
+    /// <summary>Whether this was the tutorial, after which the player continues in the lobby.</summary>
     bool IsLesson => _report.Stage.hasTutorial || Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;
 
-    /// <summary>The score counts in the ranking of the stage.</summary>
+    /// <summary>Whether the score counts in the ranking of the stage.</summary>
     bool IsRanked => !IsLesson && !IsSkipped && _report.Battle.Token.Length > 0;
 
-    /// <summary>The battle was won without a fight, so there is nothing to say about the way it was fought.</summary>
+    /// <summary>Whether the battle was skipped, and so has neither time nor score.</summary>
     bool IsSkipped => _report.Seconds is null;
 
     bool IsTired => Energy <= Cost;
@@ -47,7 +47,7 @@ public sealed partial class PlayResultController : PlaceScene
     bool IsEndOfStory => _report.Battle.Stage == StagePlace.EndOfStory.Stage;
 
     /// <summary>The following stage. There is none after events, because they aren't part of the story.</summary>
-    Stage? Following
+    Stage? FollowingStage
     {
         get
         {
@@ -57,13 +57,13 @@ public sealed partial class PlayResultController : PlaceScene
         }
     }
 
-    /// <summary>The end of the story is still to be shown.</summary>
-    bool LeadsToEnding => _report is { EndsStory: true, Refusal: null };
+    /// <summary>Whether the end of the story comes next.</summary>
+    bool IsEndingNext => _report is { EndsStory: true, Refusal: null };
 
     /// <summary>What the player fights next, as on all screens.</summary>
     Challenge? Next => _report.Refusal is null ? Challenge.Of(Game) : null;
 
-    /// <summary>Whoever has come back for missing stars can go on with them. Null if that comes next anyway, or if a new stage does.</summary>
+    /// <summary>The next stage with missing stars, if the player has come back to this one for stars. Null if it comes next anyway, or if a new stage does.</summary>
     Challenge? MoreStars => _report is { NewStars: > 0, StarsBefore: > 0, Battle.Index: > 0 } && Next is { } next && next.Title != StoryMap.NextTitle
         && Challenge.ForStars(Game) is { } stars && stars.Battle.Stage != next.Battle.Stage ? stars : null;
 
@@ -89,7 +89,7 @@ public sealed partial class PlayResultController : PlaceScene
         }
         await _report.Answered;
         if (IsLesson && _report.Refusal is null) await LevelPrice.Learn(Game);
-        if (!IsLesson && !LeadsToEnding && _report.Refusal is null) await (_welcome = Welcome());
+        if (!IsLesson && !IsEndingNext && _report.Refusal is null) await (_welcome = Welcome());
         if (Game.Scenes.Current != this) return;
         ShowAnswer();
         // Prepares the next battle while the player is reading the result.
@@ -119,7 +119,7 @@ public sealed partial class PlayResultController : PlaceScene
             await _welcome;
             if (_friend is not null || Game.Scenes.IsChanging) return;
         }
-        if (LeadsToEnding) Game.SceneChanger.LoadSceneReplacement("Ending");
+        if (IsEndingNext) Game.SceneChanger.LoadSceneReplacement("Ending");
         else go();
     });
 

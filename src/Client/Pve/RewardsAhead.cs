@@ -6,7 +6,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>What a victory in a stage brings: the best of it in large, and everything in a window.</summary>
+/// <summary>The rewards of a stage: the best ones, and a button for all.</summary>
 sealed class RewardsAhead : VerticalStackPanel
 {
     const string OnlyOnce = "ONLY THE FIRST VICTORY";
@@ -14,12 +14,12 @@ sealed class RewardsAhead : VerticalStackPanel
     /// <summary>The number of letters for which there is room below a reward.</summary>
     const int LongestName = 10;
 
-    /// <summary>With so many waves, somebody could expect to be paid on the way.</summary>
+    /// <summary>With at least this many waves, players could expect rewards before the last one.</summary>
     const int ManyWaves = 5;
 
     readonly GameHost _game;
 
-    /// <summary>The rewards of each victory. Of those without an amount, it brings only one.</summary>
+    /// <summary>The rewards of each victory. It brings only one of those with the amount 0.</summary>
     readonly List<(Item Item, int Amount)> _each;
     readonly List<(Item Item, int Amount)> _first;
     readonly Quest? _prize;
@@ -100,7 +100,7 @@ sealed class RewardsAhead : VerticalStackPanel
         return new VerticalStackPanel { Spacing = 12 }.With(ui.Text(title, TextStyles.Small with { Color = color }), cells);
     }
 
-    /// <summary>Pointing at a reward tells what it is good for, and a click tells more.</summary>
+    /// <summary>A reward, with its use in the tooltip, and its details after a click.</summary>
     Button Tile(Item item, int amount)
     {
         const int size = 80;

@@ -12,13 +12,13 @@ public sealed partial class StagingController
 
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
 
-    /// <summary>The way to another team.</summary>
+    /// <summary>The buttons that change the team.</summary>
     readonly VerticalStackPanel _teamButtons = new() { Spacing = 8, Width = EditWide };
     readonly Panel _offer = new();
     Button _edit = null!;
     TextView _score = null!;
 
-    /// <summary>How far the team gets here, once that is known. Where it wins anyway, how to win all stars.</summary>
+    /// <summary>The line below the stars: how far the team gets here by itself, or how to win all stars.</summary>
     TextView _about = null!;
     UserStatusBar _balances = null!;
 
@@ -41,7 +41,7 @@ public sealed partial class StagingController
         _about = ui.Text("", TextStyles.Small with { Color = Palette.Paper });
         var about = ui.Panel(ui.Frames.Strip, 14).With(_about);
         about.Visible = false;
-        // Later, the stars themselves say so to whoever points at them.
+        // Experienced players find the rule in the tooltip of the stars.
         if (_stars < StageResult.AllStars && !Novelty.Routine.IsOpen(Game)) Tell(StarRow.Rule);
         var place = Phrases.Count(waves, "wave");
         if (_battle.Area.Length > 0) place = $"{_battle.Area}, {place}";
@@ -77,7 +77,7 @@ public sealed partial class StagingController
             _buttons));
     }
 
-    /// <summary>Whoever could lose here has to know that first, and how to win all stars only later.</summary>
+    /// <summary>Tells how likely the team wins by itself. This replaces the rule for the stars.</summary>
     void ShowChance(Rehearsal now)
     {
         _about.Text = "";
@@ -86,7 +86,7 @@ public sealed partial class StagingController
         _about.Parent.Tooltip = "Both teams have fought here unseen. You play better than AUTO: it seldom uses cards and ultimates.";
     }
 
-    /// <summary>Keeps a place for a better line-up from the start: a button that came later and pushed the other one aside would be clicked by mistake.</summary>
+    /// <summary>Keeps a place for a suggestion, which comes later. If it moved the other button, the player could click on the wrong one.</summary>
     void AwaitBetter()
     {
         if (_stage!.isTournament) return;
@@ -95,13 +95,14 @@ public sealed partial class StagingController
         _teamButtons.Widgets.Insert(0, _offer);
     }
 
+    /// <summary>Shows a text in the place of the suggestion.</summary>
     void Remark(string text)
     {
         _offer.Widgets.Clear();
         _offer.Widgets.Add(Game.Ui.Text(text, TextStyles.Small, TextAlign.Center, EditWide).Middle());
     }
 
-    /// <summary>Offers what makes the team stronger. The page then shows the new team at once.</summary>
+    /// <summary>Suggests a step that makes the team stronger.</summary>
     void Offer(GrowthStep step)
     {
         const int high = 88;
@@ -145,7 +146,7 @@ public sealed partial class StagingController
             .Sized(isSlim ? RefillWide : 190, isSlim ? 54 : isFar ? 84 : 118);
         if (!CanSkip)
         {
-            // A click says more about the reason.
+            // The button stays enabled, because a click tells the reason.
             Game.Ui.Paint(skip, Color.Lerp(Palette.Dusk, Palette.Ink, .5f));
             skip.Content.Opacity = .7f;
         }

@@ -129,10 +129,10 @@ public sealed partial class StagingController : PlaceScene
         ShowButtons();
     });
 
-    /// <summary>Advice that comes now would only be seen behind the progress of the next scene.</summary>
+    /// <summary>Whether the player is leaving, so that advice would come too late.</summary>
     bool IsLeaving => Left.IsCancellationRequested || Game.Scenes.IsChanging;
 
-    /// <summary>Says how far the team gets here by itself, and later who would get it further. Nothing has to be said about a fight that has been won, or that is easy.</summary>
+    /// <summary>Shows how far the team gets here by itself, and then suggests what would help. Only for the player's next fight.</summary>
     async void Judge()
     {
         if (Challenge.Ahead(Game)?.Stage != _battle.Stage || !_team.Exists(static member => member is not null)) return;
@@ -163,20 +163,20 @@ public sealed partial class StagingController : PlaceScene
         await OfferGrowth(now, canTrain ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.");
     }
 
-    /// <summary>What the team's changes since the last try are worth in this fight. Empty if that is nothing.</summary>
+    /// <summary>How many more fights the team wins than at the last try. Empty if that is none.</summary>
     string TellGrowth(Rehearsal now)
     {
         var more = now.WinsOfTen - Game.Settings.GetInt(SavedKeys.LastOdds(Game.Session, _battle.Stage), now.WinsOfTen);
         return now.TellsWins && more > 0 ? $", <color=good>{more} more than at your last try</color>" : "";
     }
 
-    /// <summary>What makes somebody stronger in most fights can be the wrong thing for this one. Nobody is told to wear it, and then that the team wins less.</summary>
+    /// <summary>Whether the team would do worse here with new gear. Gear that helps in most fights can be wrong for this one.</summary>
     /// <param name="now">How far the team gets as it is.</param>
     async Task<bool> Weakens(GearStep gear, Rehearsal now) => (await Task.Run(() => Rehearsal.Judge(Game, _battle.Stage, gear.Dress(_team)))).IsToldAsWorseThan(now);
 
     /// <summary>Offers what makes the team stronger right now.</summary>
     /// <param name="now">How far it gets as it is.</param>
-    /// <param name="otherwise">What is said if there is nothing.</param>
+    /// <param name="otherwise">The text if there is nothing to suggest.</param>
     async Task OfferGrowth(Rehearsal now, string otherwise = "Your team is ready.")
     {
         if (IsLeaving) return;
@@ -187,7 +187,7 @@ public sealed partial class StagingController : PlaceScene
         else Offer(step);
     }
 
-    /// <summary>The page shows the new team at once.</summary>
+    /// <summary>Opens the page again, with the changed team.</summary>
     void Reopen() => Game.SceneChanger.LoadSceneByText("StageDetails");
 
     void ClickEditTeam()

@@ -3,7 +3,7 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The stars of a victory. Those that are won land one after the other, and the others say what they take.</summary>
+/// <summary>The stars of a victory. Those that are won land one after the other, and the others say what was missing.</summary>
 sealed class VictoryStars : Panel
 {
     const float First = .4f, Step = .5f;
@@ -18,7 +18,7 @@ sealed class VictoryStars : Panel
     readonly Ui _ui;
 
     /// <param name="clock">The clock of the scene.</param>
-    /// <param name="hasThree">Two fighters can't win the third star.</param>
+    /// <param name="hasThree">False for two fighters, who can't win the third star.</param>
     /// <param name="landed">Called with the place of each star that is won.</param>
     public VictoryStars(Ui ui, Clock clock, StageResult result, bool hasThree, Action<Vector2> landed)
     {
@@ -45,7 +45,7 @@ sealed class VictoryStars : Panel
         }
     }
 
-    /// <summary>How long it takes until so many stars have come, in seconds.</summary>
+    /// <summary>The seconds until this number of stars has landed.</summary>
     public static float TimeOf(int stars) => First + stars * Step;
 
     Image Add(bool isWon, int x, int y, int size)

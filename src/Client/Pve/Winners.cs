@@ -5,12 +5,12 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The team that has won, on the left of the result. It makes room for what is above its heads and at its feet.</summary>
+/// <summary>The winning team on the result screen. It moves and changes its size, to leave room for the words above and below it.</summary>
 sealed class Winners : Panel
 {
     public const int Middle = 570, Size = 480, Floor = 1020;
 
-    /// <summary>How long it takes to walk to another place, in seconds.</summary>
+    /// <summary>The seconds for walking to another place.</summary>
     public const float WalkTime = .9f;
 
     const int Step = 236, FootRoom = 6;
@@ -20,7 +20,7 @@ sealed class Winners : Panel
     readonly FigurePose _rest;
 
     /// <param name="clock">The clock of the scene.</param>
-    /// <param name="rest">What they do while nothing else happens.</param>
+    /// <param name="rest">The pose of the fighters while nothing else happens.</param>
     public Winners(GameHost game, Clock clock, IReadOnlyList<Fighter> team, FigurePose rest)
     {
         (_game, _clock, _rest) = (game, clock, rest);
@@ -28,16 +28,16 @@ sealed class Winners : Panel
         foreach (var (slot, view) in Views.Index()) clock.After(this, .3f + slot * .35f, () => view.Play(FigurePose.Taunt));
     }
 
-    /// <summary>In the order of the team, from right to left.</summary>
+    /// <summary>The fighters in the order of the team, from right to left.</summary>
     public List<FighterView> Views { get; }
 
-    /// <summary>Where the words above the heads end.</summary>
+    /// <summary>The row where the words above the heads end.</summary>
     public int WordsEnd { get; set; }
 
     public static int LeftOf(int slot, int team) => Middle + (int)(((team - 1) / 2f - slot) * Step) - Size / 2;
 
-    /// <summary>Places somebody who comes from the left into the picture.</summary>
-    /// <param name="place">How many others come before.</param>
+    /// <summary>Adds a fighter outside the screen, on the left.</summary>
+    /// <param name="place">The number of fighters who come in before this one.</param>
     public FighterView Call(Fighter fighter, int place) => Stand(fighter, Views.Count + place, -Size - place * Step);
 
     FighterView Stand(Fighter fighter, int slot, int left)
@@ -47,7 +47,7 @@ sealed class Winners : Panel
         return view;
     }
 
-    /// <summary>Makes them as large as the words above allow.</summary>
+    /// <summary>Makes the fighters as large as the words above them allow.</summary>
     public void Fit()
     {
         foreach (var view in Views) (view.TransformOrigin, view.Scale) = (new(.5f, 1), new(FindScale(view, Floor)));
@@ -58,15 +58,15 @@ sealed class Winners : Panel
         foreach (var view in Views) view.AnimateJoy();
     }
 
-    /// <summary>All of them step back or forward.</summary>
-    /// <param name="floor">Where their feet are then.</param>
+    /// <summary>Lets the whole team step back or forward.</summary>
+    /// <param name="floor">The row of their feet then.</param>
     public void StepTo(int floor)
     {
         foreach (var view in Views) Walk(view, view.Left, floor);
     }
 
-    /// <summary>Somebody goes to another place, and as far back as it takes to be seen whole there.</summary>
-    /// <param name="floor">Where the feet are then.</param>
+    /// <summary>Lets a fighter walk to another place. If it wouldn't fit below the words there, it gets smaller.</summary>
+    /// <param name="floor">The row of its feet then.</param>
     public void Walk(FighterView view, int left, int floor)
     {
         var (from, high, near) = (view.Left, view.Top, view.Scale.X);
@@ -80,7 +80,7 @@ sealed class Winners : Panel
         }, Ease.Out, () => view.Play(FigurePose.Taunt));
     }
 
-    /// <summary>How large somebody can be whose raised hands, and what they hold, stay below the words above. The whole team is equally near.</summary>
+    /// <summary>The scale at which a fighter's raised hands stay below the words. It is the same for the whole team.</summary>
     float FindScale(FighterView view, int floor)
     {
         var reach = Views.Contains(view) ? Views.Max(ReachOf) : ReachOf(view);

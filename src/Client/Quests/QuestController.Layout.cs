@@ -28,7 +28,7 @@ public sealed partial class QuestController
             () => new(Game, OnClaimRow, OnGo), (row, quest) =>
             {
                 row.SetData(quest);
-                // The large button claims them all.
+                // If there are several rewards, only the button that claims all of them is bright.
                 ui.Paint(row.Claim, WaitingRewards.Of(Game.Session).Count > 1 ? ButtonRole.Quiet : ButtonRole.Primary);
             },
             empty: "Nothing to do right now.").At(28, 238);
@@ -49,7 +49,7 @@ public sealed partial class QuestController
         _time.Visible = _board.Days > 0;
         if (_time.Visible)
             _time.With(Game.Ui.IconImage("ui/timer", 36).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(),
-                new Countdown(Game, EndOf(_board), BeginAnew) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());
+                new Countdown(Game, EndOf(_board), () => Reload(() => OpenBoard(_board))) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());
     }
 
     /// <summary>Enter claims the rewards one by one, and finally the chest.</summary>
@@ -107,7 +107,7 @@ public sealed partial class QuestController
                 ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight().Middle()), meter, cells, open));
     }
 
-    /// <summary>Beside the story's quests: what its stages have made of the player, and how far it is to the next title.</summary>
+    /// <summary>Shows the player's title and the way to the next one, in the place of the chest that the story doesn't have.</summary>
     void ShowTitle(int width)
     {
         if (Game.Session.userStatus?.player_milestone is not { } title) return;

@@ -32,7 +32,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>The order of the quests in the list. A single claim doesn't change it, so that no other button moves under the pointer.</summary>
     List<int> _places = [];
 
-    /// <summary>The quest that the player has come for, or null.</summary>
+    /// <summary>The quest for which another screen has opened the board, or null.</summary>
     Quest? _wanted;
 
     /// <summary>The quests of the current list, beginning with the wanted one and those that bring a new fighter.</summary>
@@ -44,7 +44,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     bool HasRewards(Board board) => Quests.Exists(quest => quest.quest_type == board.Type && quest.IsWaiting);
 
-    public static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
+    static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
 
     protected override string Place => "Screen/Lobby";
 
@@ -63,18 +63,11 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>If the server doesn't answer, the board shows the last known state.</summary>
     Task FetchQuest() => UseCase.Init(Left).withAction(Game.Backend.Quests.GetQuest).excute();
 
-    /// <summary>Loads the quests of a new day or week that has begun while the board is open.</summary>
-    async void BeginAnew()
+    /// <summary>Loads the quests again, for a new day, or because the server has refused a claim.</summary>
+    async void Reload(Action show)
     {
         await FetchQuest();
-        if (!Left.IsCancellationRequested) OpenBoard(_board);
-    }
-
-    /// <summary>Loads the quests again, because the server's state differs.</summary>
-    async void Correct()
-    {
-        await FetchQuest();
-        if (!Left.IsCancellationRequested) UpdatedQuestBoard();
+        if (!Left.IsCancellationRequested) show();
     }
 
     void OpenBoard(Board board)
@@ -85,7 +78,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         UpdatedQuestBoard();
     }
 
-    /// <summary>Shows what can be done next at the top.</summary>
+    /// <summary>Sorts the quests, with what can be done next at the top.</summary>
     void Arrange() => _places = [.. Listed.Select(static quest => quest.quest_id)];
 
     void UpdatedQuestBoard()
@@ -112,7 +105,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         GetReward(row.Quest, () => _balances.Collect(rewards));
     }
 
-    /// <summary>Claims the rewards of all lists, one after the other. Then the board shows what is left to open, in whichever list that is.</summary>
+    /// <summary>Claims the rewards of all lists, and then opens a list in which something is left to claim.</summary>
     void ClaimAll()
     {
         var rewards = RewardsInView(WaitingRewards.Of(Game.Session));
@@ -123,7 +116,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
             var next = ListToClaim;
             _tabs.Selected = Array.IndexOf(Boards, next);
             OpenBoard(next);
-        }, Correct);
+        }, () => Reload(UpdatedQuestBoard));
     }
 
     /// <param name="quest">A completed quest.</param>
@@ -135,7 +128,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         claimed();
         UpdatedQuestBoard();
         if (!IsChest(quest)) Greet(reply.fighter, quest);
-    }, onError: Correct);
+    }, onError: () => Reload(UpdatedQuestBoard));
 
     void OpenChest(Quest chest, Fighter? fighter)
     {

@@ -53,7 +53,7 @@ sealed class QuestListData : Panel
         var steps = $"{quest.completed_sub_tasks} / {quest.total_sub_task}";
         _name.Text = quest.quest_name;
         _description.Text = $"{quest.description} - {(quest.is_completed ? steps : $"({steps})")}";
-        // Only what has begun needs a bar.
+        // Only quests that have begun need a bar.
         var top = (_progress.Visible = quest is { is_completed: false, completed_sub_tasks: > 0 }) ? 13 : 27;
         _progress.Value = quest.completed_sub_tasks / (float)Math.Max(1, quest.total_sub_task);
         (_name.Top, _description.Top) = (top, top + 36);
@@ -70,9 +70,9 @@ sealed class QuestListData : Panel
             if (_rewards.Widgets.Count == shown) _rewards.Widgets.Add(new QuestReward(_game));
             ((QuestReward)_rewards.Widgets[shown++]).SetData(reward);
         }
-        // A hidden one would still take the space beside it.
+        // Hidden cells would still take up space.
         while (_rewards.Widgets.Count > shown) _rewards.Widgets.RemoveAt(shown);
-        // Many rewards need some of the room.
+        // Many rewards leave less room for the text.
         _progress.Width = Math.Min(TextWidth, Wide - 2 * Side - StepWidth - Gap - shown * (QuestReward.Size + _rewards.Spacing) - Gap);
         _description.Style = TextStyles.Small;
         if (_description.Measure(Canvas.Bounds.Size).X > _progress.Width) _description.Style = TightText;

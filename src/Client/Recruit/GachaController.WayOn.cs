@@ -29,8 +29,8 @@ public sealed partial class GachaController
         var offer = new OfferWords(Game, proposal, places);
         (_advice, _isWanted) = (offer.Brief, offer.Recommends);
         // The gifts can also train other fighters, so they aren't spent on one that the team doesn't need.
-        var gift = _isWanted || offer.Belongs ? CatchUp.PaidBy(Game, fighter, _gifts) : null;
-        _training = gift ?? offer.Entry;
+        var gift = proposal.IsAdvised ? CatchUp.PaidBy(Game, fighter, _gifts) : null;
+        _training = gift ?? offer.Training ?? offer.TrainingBefore;
     }
 
     /// <summary>The largest button leads to the best next step: training the fighter, the team screen, a quest's fighter who waits in the lobby, or back.</summary>
@@ -44,7 +44,7 @@ public sealed partial class GachaController
             return train.Sized(width, ButtonHigh);
         }
         var (name, go) = _isWanted ? ("TO THE TEAM", GoToTeam)
-            : Following.IsWaiting(Game) ? ("TO THE LOBBY", Game.SceneChanger.BackToLobby)
+            : RecruitPrize.IsWaiting(Game) ? ("TO THE LOBBY", Game.SceneChanger.BackToLobby)
             : ("KEEP GOING", (Action)Game.SceneChanger.PreviousScene);
         return Game.Ui.Button(name, go, ButtonRole.Primary, width, ButtonHigh);
     }

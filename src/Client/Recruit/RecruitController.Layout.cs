@@ -36,7 +36,7 @@ public sealed partial class RecruitController
         _odds.Background = ui.Frames.Panel;
         _odds.Padding = new Thickness(OddsPadding);
         Root.With(
-            ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text($"Two masters train a new fighter.   <color=gold>{Following.Tell(Game)}", TextStyles.Small)),
+            ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text($"Two masters train a new fighter.   <color=gold>{RecruitPrize.Tell(Game)}", TextStyles.Small)),
             _balances = new(Game),
             _stage,
             ui.Panel(padding: 18).At(28, Top).Sized(ListWide, listHigh + ListFrame).With(list),

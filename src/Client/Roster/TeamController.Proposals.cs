@@ -134,7 +134,7 @@ public sealed partial class TeamController
 
         var gain = PowerOf(proposal.LineUp) - Power.Of(Game, Stored);
         var joins = words.Recommends;
-        var way = words.IsToTrain ? words.Entry : null;
+        var way = words.TrainingBefore;
         // The player can bring in the new fighter even if the game advises against it.
         var join = way is not null
             ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
@@ -157,7 +157,7 @@ public sealed partial class TeamController
         string TellJoining()
         {
             if (words.Training is { } training) return $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
-            var place = $"IN PLACE OF {TextMarkup.Plain(proposal.Leaver!.name.ToUpperInvariant())}";
+            var place = $"IN PLACE OF {FighterWords.InCapitals(proposal.Leaver!)}";
             return gain < 0 ? $"{place}: <color=bad>{gain:N0} POWER</color>" : place;
         }
 

@@ -87,21 +87,21 @@ public sealed class TeamPlace : Panel
         (_swap.Visible, _swap.Tooltip) = (comer is not null && !isCurrent, comer is null ? "" : $"{TextMarkup.Plain(comer.name)} comes here");
         (_remove.Visible, _info.Visible) = (isEditing && _fighter is not null, !isEditing && _fighter is not null);
         _growth.Visible = !isEditing && _marksGrowth && _game.Session.getFighterById(_fighter?.fighter_id) is { } now && (TrainStep.Of(_game, now) is not null || GearStep.Of(_game, [now]) is not null);
-        _advice.Text = comer is not null && isGood ? $"<color=good>GOOD FOR {TextMarkup.Plain(comer.name.ToUpperInvariant())}" : TellRightPlaces();
+        _advice.Text = comer is not null && isGood ? $"<color=good>GOOD FOR {FighterWords.InCapitals(comer)}" : TellRightPlaces();
     }
 
     /// <summary>Shows that the fighter here is only offered to the team, in place of a member.</summary>
     public void MarkNewcomer(Fighter leaver)
     {
         _game.Ui.Choose(_tile, true);
-        _advice.Text = $"<color=gold>IN PLACE OF {TextMarkup.Plain(leaver.name.ToUpperInvariant())}";
+        _advice.Text = $"<color=gold>IN PLACE OF {FighterWords.InCapitals(leaver)}";
     }
 
     /// <summary>Shows that the fighter here would come from another place.</summary>
     public void MarkMoved() => _advice.Text = "<color=gold>CHANGES PLACES";
 
     /// <summary>Shows that a click previews the team with the new fighter in this place.</summary>
-    public void MarkReplaceable(Fighter comer) => _advice.Text = $"<color=quiet>{TextMarkup.Plain(comer.name.ToUpperInvariant())} INSTEAD?";
+    public void MarkReplaceable(Fighter comer) => _advice.Text = $"<color=quiet>{FighterWords.InCapitals(comer)} INSTEAD?";
 
     /// <summary>The places that suit the fighter's class. Empty if this is one of them.</summary>
     string TellRightPlaces() => _fighter?.IsMisplacedAt(_slot) == true

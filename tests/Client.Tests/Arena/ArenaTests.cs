@@ -92,7 +92,7 @@ public sealed class ArenaTests(ScreenFixture screen)
 
     /// <summary>Three stars are won, and the fourth victory leads to the next rank.</summary>
     [Fact]
-    public void Whoever_needs_one_more_victory_for_a_rank_reads_what_it_brings() => screen.Play(player =>
+    public void Before_a_new_rank_the_arena_says_what_it_brings() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("pvp_score = 33");
@@ -350,7 +350,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Picture("arena-left-alone");
         player.WaitForScene("PVPResult");
         player.WaitFor(() => player.SeesReward("TOKEN"));
-        // The team wins without having beaten anybody.
+        // The team wins without having beaten a fighter.
         Assert.True(player.Sees("VICTORY"));
         Assert.Equal(before + 3, player.Game.Session.userStatus.pvp.pvp_score);
         player.Click("CONTINUE");
@@ -376,9 +376,9 @@ public sealed class ArenaTests(ScreenFixture screen)
         FighterView[] Fighters() => [.. player.Widgets().OfType<FighterView>()];
     });
 
-    /// <summary>Somebody joins at the moment in which the player leaves.</summary>
+    /// <summary>Another player joins at the moment in which this one leaves.</summary>
     [Fact]
-    public void News_from_a_room_dont_open_it_again() => screen.Play(player =>
+    public void Late_messages_from_a_room_dont_open_it_again() => screen.Play(player =>
     {
         OpenHall(player);
         player.Click("OPEN A ROOM");

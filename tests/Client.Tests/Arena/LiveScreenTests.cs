@@ -193,7 +193,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     }, scene: "Play", before: static game => Join(game, playerNo: 1));
 
     [Fact]
-    public async Task Nobody_is_called_beaten_when_the_server_is_gone()
+    public async Task Without_a_server_a_lost_connection_isnt_called_a_defeat()
     {
         var server = await LocalServer.Start();
         screen.Play(player =>
@@ -213,7 +213,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     }
 
     [Fact]
-    public async Task Whoever_wins_without_a_fight_reads_why_that_brings_nothing()
+    public async Task A_victory_without_a_fight_says_why_it_brings_nothing()
     {
         await using var server = await LocalServer.Start();
         screen.Play(player =>
@@ -284,7 +284,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         player.SignIn();
         var rival = new Rival(player);
         var scene = Meet(player, rival);
-        // Whoever never chooses anything doesn't win by waiting.
+        // A player who never chooses anything doesn't win by waiting.
         scene.Battle.player2.SetAutoBattle(true);
         player.WaitFor(() =>
         {

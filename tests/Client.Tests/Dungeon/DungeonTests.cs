@@ -79,7 +79,7 @@ public sealed class DungeonTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Click("News");
-        // The news tell the password, so nobody has to type it.
+        // The news tell the password, so the player needn't type it.
         player.Click("TO TOVREKX");
         player.Click("WHISPER IT");
         player.WaitForScene("StageDetails");
@@ -89,7 +89,7 @@ public sealed class DungeonTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_comes_to_an_event_past_its_door_is_asked_for_the_password_before_the_fight() => screen.Play(player =>
+    public void An_event_that_is_opened_without_its_password_asks_for_it_before_the_fight() => screen.Play(player =>
     {
         player.SignIn();
         player.Game.Battle = new Encounter("STG_FSOR") { Name = "TOVREKX" };

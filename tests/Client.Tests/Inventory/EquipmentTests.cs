@@ -161,7 +161,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_does_nothing_on_a_card_says_so() => screen.Play(player =>
+    public void An_item_without_effect_on_a_card_says_so() => screen.Play(player =>
     {
         const int toolbox = 20012;
         player.SignIn();
@@ -173,7 +173,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.True(player.Sees("Toolbox doesn't help Jinx here."));
     });
 
-    /// <summary>Something rare gives way to something common only where it does nothing, and the player is told so.</summary>
+    /// <summary>A common item replaces a rare one only if that does nothing, and the player is told so.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(2, true)]
@@ -221,7 +221,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
     // Only Sable has a socket for this shape.
     [InlineData(10039, 10029)]
     [InlineData(10017, 0)]
-    public void A_box_says_that_nobody_should_put_on_what_it_held(int thing, int worn) => screen.Play(player =>
+    public void A_box_says_so_if_no_fighter_should_wear_its_content(int thing, int worn) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -335,7 +335,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Item Free(int id) => game.Session.items!.Find(item => item.item_id == id && item.itemSelectedByFighterID == 0)!;
     });
 
-    /// <summary>Whom this deck hits is weakened or blinded, but may also get a shield.</summary>
+    /// <summary>The deck weakens or blinds its targets, but may also give them a shield.</summary>
     [Fact]
     public void Nothing_that_may_help_an_enemy_counts_as_better_equipment() => screen.Play(player =>
     {

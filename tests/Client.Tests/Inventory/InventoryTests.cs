@@ -9,7 +9,7 @@ namespace Dorvane.Client.Tests.Inventory;
 public sealed class InventoryTests(ScreenFixture screen)
 {
     [Fact]
-    public void No_more_fighters_pack_something_than_there_is_of_it() => screen.Play(player =>
+    public void Only_as_many_fighters_carry_an_item_as_there_are_in_the_bag() => screen.Play(player =>
     {
         player.SignIn();
         player.Forget("item");
@@ -90,7 +90,7 @@ public sealed class InventoryTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void What_several_of_the_team_could_put_on_is_no_spare() => screen.Play(player =>
+    public void An_item_that_several_members_could_wear_is_no_spare() => screen.Play(player =>
     {
         const int stone = 10037;
         player.SignIn();
@@ -104,9 +104,9 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_is_offered_for_sale_is_never_said_to_be_good_for_somebody() => screen.Play(player =>
+    public void Items_offered_for_sale_are_never_recommended_to_a_fighter() => screen.Play(player =>
     {
-        // Both only fit Sable, who waits for a place.
+        // Only Sable can wear both, and is outside the team.
         const int best = 10029, other = 10039;
         player.SignIn();
         var game = player.Game;
@@ -126,7 +126,7 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_nobody_needs_is_sold_at_once_and_the_player_can_keep_some_of_it() => screen.Play(player =>
+    public void Items_that_no_fighter_needs_are_sold_together_and_the_player_can_keep_some() => screen.Play(player =>
     {
         const int common = 10033, rare = 10025, epic = 10006, legend = 20029;
         player.SignIn();
@@ -211,7 +211,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
         Assert.True(player.Sees("By rarity"));
-        // The team says nothing about items.
+        // Sorting by team makes no sense for items.
         player.Click("By rarity");
         player.Click("Team first");
         player.GoHome();

@@ -77,11 +77,11 @@ public sealed class LobbyTests(ScreenFixture screen)
     public void No_number_competes_with_the_next_step_of_a_beginner() => screen.Play(player =>
     {
         player.SignIn();
-        // There is enough GRIT to train somebody, and a reward waits.
+        // There is enough GRIT for a training, and a reward waits.
         player.Set("grit = 5000");
         Assert.Empty(Numbers(won: 0));
         player.Picture("lobby of a beginner");
-        // All places can be used all the same.
+        // All buttons can be used anyway.
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
         Assert.NotEmpty(Numbers(won: 3));
@@ -209,7 +209,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
         player.WaitFor(() => player.Sees("DAILY REWARDS"));
-        // Nobody sees and closes it within a moment.
+        // The window can't be closed in its first moment.
         player.Click(adventure);
         player.Picture("lobby 0 reward", after: 1);
         Assert.True(player.Sees("DAILY REWARDS"));
@@ -398,7 +398,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("This player"));
         Meet("player900000003@dorvane.local");
         player.WaitFor(() => player.Sees("You're up against"));
-        // Clicks are ignored by now, so that nobody pays for a second battle.
+        // Clicks are ignored by now, so that the player doesn't pay for a second battle.
         player.Click(player.MiddleOf("QUICK FIGHT"));
         player.WaitForScene("Play");
         var opponent = player.Game.Session.opponentData!;
@@ -428,7 +428,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Nobody_plays_a_friendly_match_against_their_own_team() => screen.Play(player =>
+    public void Players_cannot_challenge_their_own_team_to_a_friendly_match() => screen.Play(player =>
     {
         player.SignIn();
         player.Click("About ARENA");

@@ -10,7 +10,7 @@ public sealed class TrophyTests(ScreenFixture screen)
     static readonly string[] Some = [Trophies.Belt, Trophies.Cup, Trophies.Medal(0), Trophies.Medal(1), Trophies.Star(0), Trophies.Star(1)];
 
     [Fact]
-    public void What_was_won_is_seen_in_the_lobby() => screen.Play(player =>
+    public void Trophies_in_the_lobby_show_what_was_won() => screen.Play(player =>
     {
         player.SignIn();
         var (settings, session) = (player.Game.Settings, player.Game.Session);
@@ -27,7 +27,7 @@ public sealed class TrophyTests(ScreenFixture screen)
         for (var at = 1; at <= 6; at++) player.Picture($"trophies {at}", after: .5f);
         Assert.Contains($"{District.All[0].AreaName}: every star is yours", player.Widgets().Select(static widget => widget.Tooltip));
 
-        // The cup goes on to whoever overtakes the player.
+        // The player loses the cup to another one with a better score.
         player.Set("pvp_score = 3");
         Return();
         Assert.DoesNotContain(Trophies.Cup, Shown());

@@ -31,7 +31,7 @@ public sealed class MarketTests(ScreenFixture screen)
 
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
-    /// <summary>The team has said whether it needs the new fighter.</summary>
+    /// <summary>Whether the team screen has said if the team needs the new fighter.</summary>
     static bool HasAdvice(GamePlayer player) => player.Sees("Your team gains ") || player.Sees("Strong against ") || player.Sees("Can make your team stronger");
 
     /// <summary>Leads from a new fighter to the team. New buttons can't be pressed at once.</summary>
@@ -100,7 +100,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal(100, session.wallet!.dv);
         player.Press(Keys.Escape);
 
-        // Whoever has the highest level would gain nothing by more experience.
+        // On the highest level, more experience would be wasted.
         player.Set("exp = 1000000, grit = 0");
         player.Click("GRIT SHOP");
         Say(player, "You have the highest level");
@@ -147,7 +147,7 @@ public sealed class MarketTests(ScreenFixture screen)
         if (isHelp) GoToTeam(player);
         else MeetStep.ShowToTeam(player.Game, newcomer, scene => player.Game.SceneChanger.LoadScene(scene));
         player.WaitForScene("TeamSetup");
-        // The new fighter stands beside the team, and joins it only if the player wants that.
+        // The new fighter is offered to the team, and joins it only if the player wants that.
         player.WaitFor(() => player.Sees("NEW FOR YOUR TEAM"));
         // Both screens give the same advice.
         Assert.Equal(isHelp ? $"BRING IN {newcomer.name.ToUpperInvariant()}" : "KEEP THE TEAM",
@@ -207,19 +207,19 @@ public sealed class MarketTests(ScreenFixture screen)
             player.Picture($"recruit {recruits}");
             if (recruits == 1) player.Click("RECRUIT AGAIN");
         }
-        // Whoever recruits several in a row finds the buttons in the same place.
+        // The buttons keep their places for the next recruit.
         Assert.Single(places.Distinct());
-        // There is money for a third one, but a master has trained as many as he can.
+        // There is money for a third recruit, but one master can't train any more.
         player.WaitFor(() => HasAdvice(player));
         player.Picture("recruit again");
         player.WaitFor(() => player.Widgets().Any(static widget => widget.Id == "RECRUIT AGAIN" && widget.Parent.Enabled));
         player.Click("RECRUIT AGAIN");
         player.WaitForScene("Recruit");
-        // Somebody else takes his place.
+        // Another master takes the place.
         Assert.True(player.Sees("Has trained 2/3 recruits") && !player.Sees("Choose one on the left"));
     });
 
-    /// <summary>Two masters with a generation cost DV. Whoever has none gets a mercenary proposed.</summary>
+    /// <summary>Without a mercenary, the price is in DV. If the player has none, the game proposes a mercenary.</summary>
     [Fact]
     public void Without_DV_the_masters_can_be_paid_in_QEL() => Open("qel = 1000, dv = 0", "CLUB", player =>
     {
@@ -231,7 +231,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click("RECRUIT");
         player.WaitForScene("Gacha");
         player.Press(Keys.Escape);
-        // There is always a way out that costs nothing.
+        // The window can be closed without paying.
         player.WaitFor(() => player.Sees("You have received"));
         player.Click("Back");
         player.WaitForScene("Recruit");
@@ -305,7 +305,7 @@ public sealed class MarketTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_wants_another_class_is_led_to_the_scout() => Open("qel = 1100", "RECRUIT", player =>
+    public void Players_who_want_another_class_are_led_to_the_scout() => Open("qel = 1100", "RECRUIT", player =>
     {
         player.Click("ANOTHER CLASS? SEND A SCOUT");
         player.WaitForScene("Market");
@@ -315,7 +315,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal((5, 100), (session.fighters!.Count, session.wallet!.qel));
         Assert.DoesNotContain(session.fighters.Take(4), founder => founder.class_id == session.fighters[^1].class_id);
         player.Press(Keys.Escape);
-        // Whoever presses it twice still meets the newcomer.
+        // A second click doesn't skip the new fighter.
         player.Press(Keys.Escape);
         player.WaitFor(() => player.Sees("You have received"));
         player.Wait(2);
@@ -324,7 +324,7 @@ public sealed class MarketTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_first_recruit_is_trained_by_what_he_brings_and_is_felt_in_the_next_fight() => screen.Play(player =>
+    public void The_first_recruit_brings_the_price_of_its_training_and_makes_the_team_stronger() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 1002");
@@ -352,7 +352,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Level 3") && player.Sees("LEVEL UP"));
         var newcomer = player.Game.Session.fighters![^1];
         Assert.Equal((3, 80), (newcomer.level, player.Game.Session.wallet!.grit));
-        // The team wins clearly more, so somebody whom the player has trained should make room, but not without his word.
+        // The team wins clearly more, so a member should be replaced, but only if the player agrees.
         GoToTeam(player);
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("IN PLACE OF "));

@@ -18,7 +18,7 @@ public sealed class FinaleTests(ScreenFixture screen)
         player.Win();
         player.WaitFor(game.LastBattle!.Answered);
         Assert.Equal(1, Chronicle.Of(game)?.Fights);
-        // Somebody who has won stages before the game kept one.
+        // A player who has won stages before the game kept a chronicle.
         game.Settings.SetString(SavedKeys.Chronicle(game.Session), "");
         Assert.Null(Chronicle.Of(game));
     });
@@ -51,7 +51,7 @@ public sealed class FinaleTests(ScreenFixture screen)
         if (afterResult > 0)
         {
             player.Picture("end of the story", after: 8);
-            // Two weeks, of which the game remembers this.
+            // What the game remembers of two weeks.
             var team = game.Backend.Teams.GetMembers();
             player.BeginEarlier(days: 13);
             game.Settings.SetString(SavedKeys.Chronicle(game.Session), GameJson.Write(new Chronicle(143, 74, team[0].fighter_id, new() { [team[1].fighter_id] = 31 })));

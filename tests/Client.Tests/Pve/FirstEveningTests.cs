@@ -43,7 +43,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
         Directory.Delete(profile, recursive: true);
     }
 
-    /// <summary>Each of these steps is welcome, but players want to fight.</summary>
+    /// <summary>More steps would keep players from fighting.</summary>
     [Fact]
     public void At_most_five_clicks_lead_from_one_of_the_first_streets_into_the_next() => screen.Play(player =>
     {
@@ -67,7 +67,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
             Assert.True(clicks.Count is >= 2 and <= 5, string.Join(", ", clicks));
         }
 
-        // The one that the game advises.
+        // The button that the game advises.
         Button? MainButton() => player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Tag: ButtonRole.Primary });
     });
 

@@ -72,7 +72,7 @@ public sealed class PveGallery(ScreenFixture screen)
     {
         player.SignIn();
         player.Set($"story_mark = {1000 + won}");
-        // Nobody can be trained before.
+        // No fighter can be trained before.
         if (won > 0)
             player.TrainAll();
         // The lesson has brought a bat.
@@ -80,7 +80,7 @@ public sealed class PveGallery(ScreenFixture screen)
         var game = player.Game;
         var (fighter, slot, bat, _) = GearSearch.BestUse(game, game.Session.fighters!, [20025])!;
         player.WaitFor(game.Backend.User.SaveEquipment(new(slot, fighter.fighter_id, bat.rid ?? 0)));
-        // Nobody joins for this victory.
+        // No fighter joins for this victory.
         player.WaitFor(game.Backend.Quests.GetQuest());
         foreach (var quest in game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
         player.Begin(Encounter.Of(game.Session.stages![won]));

@@ -25,7 +25,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(new Encounter("STGDgn_HDM") { Name = "The event", Area = "The event" });
         player.Win();
         player.WaitForScene("PlayResult");
-        // The thing that this victory happens to bring can be of the same kind as one for the first victory.
+        // The random reward can be the same item as one for the first victory.
         player.WaitFor(() => player.Widgets().OfType<ItemReward>().Count() is 7 or 8);
         // The frame grows with the rewards.
         player.WaitFor(() => player.Widgets().OfType<EarnedLevel>().Any());
@@ -81,7 +81,7 @@ public sealed class ResultTests(ScreenFixture screen)
         // The first victory brings something to wear. Its wearer notices it in every blow.
         player.WaitFor(() => player.Sees("Hits 90% › 100%") && game.Session.items!.Exists(static item => item is { item_name: "Swift Purple Stone", itemSelectedByFighterID: > 0 }));
         player.Picture("result dressed", after: 1.5f);
-        // The other rewards that are of use by now stay in sight, and say what they are good for.
+        // The other useful rewards stay visible, and say what they are good for.
         Assert.Contains(player.Widgets(), static widget => widget.Tooltip == "QEL: Buys market goods, new fighters and better equipment. Every victory brings some.");
         // The large button leads on, and the training has a small one.
         player.HandOut(until: () => player.Sees("TRAIN\nANVIL") && player.Widgets().OfType<Button>().Any(static button => button is { Id: StoryMap.NextTitle, Tag: ButtonRole.Primary }));
@@ -115,7 +115,7 @@ public sealed class ResultTests(ScreenFixture screen)
         Assert.Equal(ButtonRole.Primary, WayOn()!.Tag);
         player.Look();
         var place = player.MiddleOf("Gear up");
-        // This one was still meant for the battle.
+        // This click was still meant for the battle.
         player.Click(place);
         player.Wait(.2f);
         Assert.False(game.Screen.IsWaiting || player.Sees("COLLECT"));
@@ -123,7 +123,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("COLLECT"));
         player.Click(place);
         player.Click(place);
-        // What was won is still seen.
+        // The rewards are still visible.
         player.HandOut(until: () => player.Widgets().OfType<GearPlate>().Any(static plate => plate.Visible));
         Assert.NotEmpty(player.Widgets().OfType<ItemReward>());
         player.StaysIn("PlayResult");
@@ -131,7 +131,7 @@ public sealed class ResultTests(ScreenFixture screen)
         Button? WayOn() => player.Widgets().OfType<Button>().FirstOrDefault(static button => button.Id == "Gear up");
     });
 
-    /// <summary>For the attack of the first Bodyguard, the ankle that he has in the bag does more. But nobody has put it on.</summary>
+    /// <summary>The bag has a better item for the same slot, but no fighter wears it.</summary>
     [Fact]
     public void What_a_box_brings_goes_into_an_empty_place_though_the_bag_has_something_better() => screen.Play(player =>
     {
@@ -151,7 +151,7 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
-        // There are no rubies for the next level, and nobody joins.
+        // There are no rubies for the next level, and no fighter joins.
         player.Set($"dv = 0, ruby = 0, story_mark = {1000 + streets}");
         foreach (var fighter in game.Session.fighters!.ToList()) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         player.WaitFor(game.Backend.Quests.GetQuest());
@@ -178,7 +178,7 @@ public sealed class ResultTests(ScreenFixture screen)
             Assert.IsType<GearStep>(GrowthStep.Of(game, game.Backend.Teams.GetMembers()));
         }
         player.Picture($"result dressed after {streets}", after: 2);
-        // Whoever still clicks there doesn't pay for the same stage again.
+        // A late click in the same place doesn't pay for the same stage again.
         Assert.False(player.Widgets().Single(static button => button.Id == "RETRY").Place().Contains(onward));
         player.StaysIn("PlayResult");
 
@@ -253,7 +253,7 @@ public sealed class ResultTests(ScreenFixture screen)
     }, seed: 3);
 
     [Fact]
-    public void That_blow_stays_named_when_somebody_joins_and_a_level_without_a_gift_names_the_next_one() => screen.Play(player =>
+    public void That_blow_stays_named_when_a_fighter_joins_and_a_level_without_a_gift_names_the_next_one() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 1002, exp = 1030");
@@ -311,7 +311,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Set("story_mark = 10001, story_mark_hard = 1009");
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         foreach (var quest in player.Game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(player.Game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
-        // Nobody has anything left to learn.
+        // All fighters have the highest level.
         player.TrainAll();
         player.Game.SceneChanger.BackToLobby();
         player.WaitFor(() => player.Game.Scenes.IsChanging);
@@ -328,7 +328,7 @@ public sealed class ResultTests(ScreenFixture screen)
             if (player.Widgets().OfType<Button>().Any(static button => button is { Id: "Gear up", Enabled: true }) && !player.Game.Screen.IsWaiting) player.Click("Gear up");
             return player.Sees("NEXT CHALLENGE\nMidnight Howl") && player.Sees("WIN ALL STARS");
         });
-        // Where a box held something new, the first click only closes what is said about it.
+        // If a box held something new, the first click only closes its explanation.
         player.WaitFor(() =>
         {
             if (!player.Game.Scenes.IsChanging && !player.Game.Screen.IsWaiting && player.Sees("WIN ALL STARS")) player.Click("WIN ALL STARS");
@@ -351,7 +351,7 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Who_joins_for_a_victory_walks_into_its_picture_and_leads_on() => screen.Play(player =>
+    public void A_fighter_who_joins_for_a_victory_walks_in_and_is_the_next_step() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 1002, exp = 55");
@@ -363,11 +363,11 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees(" joins you!") && player.Sees("Superior Destroyer"));
         Assert.Equal(fighters + 1, game.Session.fighters!.Count);
         player.Picture("result friend", after: 2);
-        // Beside them, the victory has brought a level.
+        // The victory has brought a level, too.
         player.WaitFor(() => player.Sees("LEVEL 2") && player.Sees("Your gift: ") && player.Sees("Toolbox"));
         player.Picture("result friend way on", after: 2);
         Assert.True(player.Sees("NEXT STAGE\nThe Street 04"));
-        // Whoever goes elsewhere first is led back to the new fighter, also from the map.
+        // If the player goes elsewhere first, the map and the lobby lead to the new fighter.
         var meet = $"MEET {game.Session.fighters[^1].name.ToUpperInvariant()}";
         player.Click("BACK");
         player.WaitForScene("Lobby");
@@ -385,7 +385,7 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Somebody_great_has_the_stage_alone_and_is_trained_there() => screen.Play(player =>
+    public void An_epic_fighter_who_joins_has_an_entrance_with_a_training() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 1009, grit = 0, dv = 0, ruby = 0");
@@ -398,13 +398,13 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("Gacha");
         player.WaitFor(() => player.Sees("TRAIN TO LEVEL"));
         player.Picture("epic friend", after: 2);
-        // The player knows them now.
+        // The player has met the fighter now.
         player.GoHome();
         Assert.False(player.Sees("MEET "));
     });
 
     [Fact]
-    public void Who_joins_for_a_victory_brings_what_it_takes_to_fight_beside_a_trained_team() => screen.Play(player =>
+    public void A_fighter_who_joins_for_a_victory_brings_the_price_of_the_teams_level() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -426,7 +426,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("NEW FOR YOUR TEAM"));
         player.Picture("team friend of a trained team", after: .5f);
-        // What has come along pays for the level of the others.
+        // The gifts pay for the level of the other members.
         Assert.True(CatchUp.To(game, session.fighters[^1], 4)!.IsMet);
     });
 
@@ -436,7 +436,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.SignIn();
         player.Forget("item");
         player.Set("story_mark = 1001, grit = 0, qel = 0");
-        // There is nothing to wear, and nobody can be trained or recruited.
+        // There is nothing to wear, to train or to recruit.
         foreach (var founder in player.Game.Session.fighters!.ToList()) player.Change(founder, "level = 3, exp = 120");
         player.Begin(Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_2")!));
         player.Win();

@@ -47,7 +47,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitForScene("SelectStage");
     });
 
-    /// <summary>The next step leaves the rewards. Whoever still presses when it has been offered for a while means it.</summary>
+    /// <summary>The next step leaves the rewards, so a key only counts once the button has been visible for a while.</summary>
     [Fact]
     public void Key_presses_that_were_meant_for_the_battle_do_not_leave_the_result() => screen.Play(player =>
     {
@@ -106,7 +106,7 @@ public sealed class RoadTests(ScreenFixture screen)
         Fight(player, "The Street 01");
     });
 
-    /// <summary>Like in the arena, whose screens prepare the battle themselves.</summary>
+    /// <summary>Like the screens of the arena, which prepare the battle themselves.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -419,17 +419,22 @@ public sealed class RoadTests(ScreenFixture screen)
         Assert.DoesNotContain(player.Widgets().OfType<Button>().Except(line.GetChildren(true)), button => button.Place().Intersects(line.Place()));
     });
 
+    static void LoseMidnightHowl(GamePlayer player)
+    {
+        player.Click("DUNGEON");
+        player.Click("Midnight Howl");
+        var battle = player.BeginFight().Battle;
+        player.WaitFor(() => battle.round > 0);
+        foreach (var own in battle.player1.fighterList.ToList()) own.Die();
+    }
+
     [Fact]
     public void A_beaten_team_learns_how_far_it_came() => screen.Play(player =>
     {
         player.SignIn();
         // An earlier try has ended in the fifth wave.
         player.Game.Settings.SetInt(SavedKeys.MostWaves(player.Game.Session, "STGDgn_HDM"), 4);
-        player.Click("DUNGEON");
-        player.Click("Midnight Howl");
-        var battle = player.BeginFight().Battle;
-        player.WaitFor(() => battle.round > 0);
-        foreach (var own in battle.player1.fighterList.ToList()) own.Die();
+        LoseMidnightHowl(player);
         player.WaitFor(() => player.Sees("DEFEAT"));
         player.Picture("defeat in the battle", after: 1);
         player.WaitForScene("Dungeon");
@@ -444,17 +449,17 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_beaten_team_hears_of_the_stronger_one_and_whoever_declines_that_of_what_gets_his_own_further() => screen.Play(player =>
+    public void After_a_defeat_a_stronger_team_is_suggested_and_then_what_gets_the_own_one_further() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
         player.Set("story_mark = 3008");
-        // Whoever joins for a quest would be a nearer help, and so would anything to wear.
+        // A fighter who joins for a quest would be suggested first, and so would new gear.
         player.TakeRewards();
         player.WaitFor(game.Backend.Quests.ClaimQuestRewards(game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).Select(static quest => quest.quest_id)));
         player.Forget("item");
         player.Set("qel = 5000, grit = 0, ruby = 0");
-        // Nobody who has joined is left to luck.
+        // Fighters who have joined are random, so they get fixed values.
         foreach (var fighter in game.Session.fighters!.ToList()) player.Change(fighter, fighter.IsFounder() ? Gifts.Trained : "class_id = 1, token_id = 10011, rarity_id = 1");
         foreach (var (kind, token) in ((Fighter.Class, int)[])[(Fighter.Class.Destroyer, 10011), (Fighter.Class.Acrobat, 10012)])
             player.Recruit($"class_id = {(int)kind}, token_id = {token}, generation_id = 0, rarity_id = {(int)Fighter.Rarity.Legendary}, {Gifts.Trained}");
@@ -471,7 +476,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("hurt you most") && player.Texts.Any(static text => text.StartsWith("BRING IN ", StringComparison.Ordinal)));
         player.Picture("defeat with a stronger team", after: 1);
 
-        // Everybody stands in the wrong place.
+        // All fighters stand in the wrong places.
         team.fighters.Reverse();
         player.WaitFor(game.Backend.Teams.UpdateTeam(team));
         game.Advice.Rest();
@@ -487,7 +492,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Somebody_who_gets_the_team_further_in_a_hard_fight_steps_in_with_one_click() => screen.Play(player =>
+    public void One_click_brings_in_a_fighter_who_gets_the_team_further_in_a_hard_fight() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -506,17 +511,13 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_has_learnt_everything_and_loses_is_led_to_stars_until_something_about_the_team_is_new() => screen.Play(player =>
+    public void After_a_defeat_a_fully_trained_team_is_led_to_stars_until_it_changes() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
         player.Set("story_mark = 10001, story_mark_hard = 1009, qel = 0");
         player.TrainAll();
-        player.Click("DUNGEON");
-        player.Click("Midnight Howl");
-        var battle = player.BeginFight().Battle;
-        player.WaitFor(() => battle.round > 0);
-        foreach (var own in battle.player1.fighterList.ToList()) own.Die();
+        LoseMidnightHowl(player);
         player.WaitForScene("Dungeon");
         player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street Hard 09") && !player.Sees("Your team tries\nwhat would help …"));
         player.Picture("defeat at the top", after: 2);

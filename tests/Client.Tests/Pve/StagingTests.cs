@@ -57,7 +57,7 @@ public sealed class StagingTests(ScreenFixture screen)
     [InlineData("STG002_9", true)]
     [InlineData("STG_FSOR", true)]
     [InlineData("STGHell_1", false)]
-    public void Every_enemy_is_named_before_the_fight_but_in_the_dark(string stage, bool isNamed) => screen.Play(player =>
+    public void Every_enemy_is_named_before_the_fight_unless_it_is_secret(string stage, bool isNamed) => screen.Play(player =>
     {
         player.SignIn();
         new Encounter(stage).Choose(player.Game);
@@ -71,7 +71,7 @@ public sealed class StagingTests(ScreenFixture screen)
         Assert.All(enemies, enemy => Assert.Equal(isNamed, signs.Contains(enemy)));
     });
 
-    /// <summary>One of them comes in the last wave, one before it.</summary>
+    /// <summary>One of the enemies comes in the last wave, the other one before it.</summary>
     [Theory]
     [InlineData("STG001_9")]
     [InlineData("STG_TNM")]
@@ -110,7 +110,7 @@ public sealed class StagingTests(ScreenFixture screen)
         Assert.False(player.Sees("GEAR FOR"));
     });
 
-    /// <summary>So a level is felt where the team was too weak.</summary>
+    /// <summary>So players notice what a level has brought where the team was too weak.</summary>
     [Fact]
     public void After_a_defeat_the_page_tells_how_many_more_fights_the_trained_team_wins() => screen.Play(player =>
     {
@@ -118,7 +118,7 @@ public sealed class StagingTests(ScreenFixture screen)
         Open(player, before: () => player.Set("story_mark = 1007"), "STG001_8");
         player.WaitFor(() => player.Sees("AUTO wins"));
         Assert.False(player.Sees(more));
-        // A click in the moment in which that appears doesn't count.
+        // A click in the moment in which the suggestion appears doesn't count.
         player.Wait(1);
         player.BeginFight().Battle.Defeat();
         player.WaitForScene("SelectStage");
@@ -258,7 +258,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitFor(() => Challenge.Ahead(player.Game)!.Stage == "STG001_2");
     });
 
-    /// <summary>Everybody has learnt everything, but the bodyguard and the only one who heals stay outside the team.</summary>
+    /// <summary>All fighters are fully trained, but the bodyguard and the only healer are outside the team.</summary>
     static Team LeaveTheBestAtHome(GamePlayer player, int storyMark)
     {
         player.LoseBoxes();
@@ -283,7 +283,7 @@ public sealed class StagingTests(ScreenFixture screen)
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");
         player.WaitFor(() => player.Sees("AUTO mostly gets to wave"));
-        // Whoever lacks GRIT goes where this team wins some for sure.
+        // Without GRIT, the player is led to a stage that this team surely wins.
         player.WaitFor(game.Outlook.Sure);
         Assert.True(Rehearsal.Of(game, game.Outlook.Sure.Result!.Battle.Stage, team.fighters).IsSafe);
         player.WaitFor(IsOffered);
@@ -292,7 +292,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.Ask($"BRING IN {game.Advice.Next(game.Backend.Teams.GetMembers())!.Who.name.ToUpperInvariant()}");
         player.Picture("team for the fight", after: .5f);
-        // Whoever changes nothing more stays here.
+        // If the player changes nothing, the screen stays open.
         player.Click("CHANGE");
         player.Click("CANCEL");
         player.Click("BACK TO THE FIGHT");
@@ -307,7 +307,7 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Better_fighters_who_wait_outside_the_team_are_named_before_its_new_things_until_the_player_keeps_it() => screen.Play(player =>
+    public void Better_fighters_outside_the_team_are_suggested_before_new_gear_until_the_player_declines() => screen.Play(player =>
     {
         player.SignIn();
         LeaveTheBestAtHome(player, storyMark: 2008);

@@ -36,7 +36,7 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Finish(5);
         Open(player);
         player.Ask("Chest");
-        // Nobody misses what is in a chest by an early Escape.
+        // An early Escape doesn't hide what was in the chest.
         player.Press(Keys.Escape);
         player.Click("Collect");
         Assert.Equal(grit + 120, player.Game.Session.wallet!.grit);
@@ -109,7 +109,7 @@ public sealed class QuestTests(ScreenFixture screen)
         var dv = player.Game.Session.wallet!.dv;
         player.Ask("Claim First steps");
         Assert.Equal(order, Rows(player));
-        // From another list, this one opens again, because a fighter waits in it.
+        // After claiming everything from another list, this one opens again, because a fighter waits in it.
         player.Click("DAILY");
         player.Press(Keys.Enter);
         player.WaitFor(() => !player.Game.Screen.IsWaiting && !player.Widgets().Any(static widget => widget.Id == "CLAIM ALL"));
@@ -167,7 +167,7 @@ public sealed class QuestTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_fighter_who_joins_for_a_quest_steps_in_from_the_lobby_and_the_reward_pays_the_first_training() => screen.Play(player =>
+    public void A_fighter_who_joins_for_a_quest_is_met_from_the_lobby_and_the_reward_pays_the_first_training() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 1003, grit = 1000");
@@ -185,13 +185,13 @@ public sealed class QuestTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("GO ON"));
         player.Picture("friend shows a skill", after: 2);
         player.Click("GO ON");
-        // Nobody is led past the team while it still looks at what the friend can do now.
+        // While the new fighter still shows what it has learnt, no key leads away from the team.
         player.WaitFor(() => player.Sees("Level 4") && player.Widgets().Any(static widget => widget is Button { Id: "TO THE TEAM", Tag: ButtonRole.Primary }));
         var friend = player.Game.Session.fighters![^1];
         Assert.Equal((4, 0, 1000), (friend.level, friend.skill_point, player.Game.Session.wallet!.grit));
-        // What the friend has brought is spent, and the player's own GRIT isn't offered in its place.
+        // The gifts are spent, and the player's own GRIT isn't offered in their place.
         Assert.False(player.Sees("TRAIN TO LEVEL"));
-        // Whether the way there has a button depends on how useful the friend is to the team.
+        // The button depends on how useful the new fighter is to the team.
         SelectedFighter.ShowNewcomer(player.Game, friend);
         player.WaitForScene("Fighters");
         Assert.Single(player.Texts, "NEW");

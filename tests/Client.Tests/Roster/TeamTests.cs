@@ -57,7 +57,7 @@ public sealed class TeamTests(ScreenFixture screen)
             player.WaitFor(LevelPrice.Learn(game));
             var hasBetter = game.Advice.Next(Now()) is not null;
             var promised = game.Advice.Fit(comer, Now());
-            if (promised.IsOpen) continue;
+            if (!promised.IsAdvised) continue;
             if (promised.TrainingIn(game) is { } training)
             {
                 player.WaitFor(training.Take(game));
@@ -146,7 +146,7 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Null(Next());
         // Another fighter would still make the team stronger, but the game doesn't advise that by itself.
         List<Fighter> team = game.Backend.Teams.GetMembers();
-        var other = session.fighters!.First(fighter => !team.Has(fighter) && !game.Advice.Fit(fighter, [.. team]).IsOpen).fighter_id;
+        var other = session.fighters!.First(fighter => !team.Has(fighter) && game.Advice.Fit(fighter, [.. team]).IsAdvised).fighter_id;
         // After more training, the game advises that fighter again.
         player.Change(session.getFighterById(other)!, "level = 5");
         game.Advice.Rest();
@@ -171,7 +171,7 @@ public sealed class TeamTests(ScreenFixture screen)
             var comer = player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = 3, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029, {Gifts.Trained}");
             team = [.. game.Backend.Teams.GetMembers()];
             var fit = game.Advice.Fit(comer, team);
-            if (fit.IsOpen) continue;
+            if (!fit.IsAdvised) continue;
             Assert.Empty(TrainedSkills.TellLoss(game, fit.LineUp, team));
             Assert.DoesNotContain("loses", TeamTalents.Compare(game, fit.LineUp, team), StringComparison.Ordinal);
             advised++;
@@ -356,7 +356,7 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.NotEqual(first.name, second.name);
         player.Change(second, "level = 2, exp = 40, stats_upgrade_1 = 1");
         // Each of the others has a talent that the team would lose, so none is replaced.
-        Assert.True(FitOf(comer).IsOpen);
+        Assert.False(FitOf(comer).IsAdvised);
 
         // Fighters who have just joined aren't replaced either.
         session.mintedFighter = session.getFighterById(comer.fighter_id);

@@ -3,22 +3,22 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Lets fighters put on the best from the bag, and take something into battle.</summary>
+/// <summary>Puts the best gear from the bag on the fighters, and gives them items for the next battle.</summary>
 sealed class GearStep : GrowthStep
 {
-    /// <summary>The share of its power that things have to add to a team after the first district. Nobody is called for less.</summary>
+    /// <summary>The share of its power that gear has to add to a team after the first district. Less isn't worth a click.</summary>
     const float Worth = .005f;
 
     GearStep(string icon, string name, string about, IReadOnlyList<GearShare> shares) : base(icon, name, about, shares is [var only] ? only.Fighter : null) => Shares = shares;
 
-    /// <summary>Who gets what.</summary>
+    /// <summary>What each fighter gets.</summary>
     public IReadOnlyList<GearShare> Shares { get; }
 
-    /// <summary>Null if nobody would feel it.</summary>
+    /// <summary>Null if the gear would make no difference in a fight.</summary>
     public static GrowthStep? Find(GameHost game, IReadOnlyList<Fighter> team) => Of(game, team) is { } step
         && (TeamDressing.LeavesRest(game) || step.Things.Any(static thing => thing.IsCombatItem) || Power.Of(game, step.Dress(team)) >= Power.Of(game, team) * (1 + Worth)) ? step : null;
 
-    /// <summary>Null if they wear the best already.</summary>
+    /// <summary>Null if the fighters already wear the best.</summary>
     public static GearStep? Of(GameHost game, IReadOnlyList<Fighter> fighters)
     {
         var shares = GearShare.Among(game, fighters, packs: true);
@@ -47,7 +47,7 @@ sealed class GearStep : GrowthStep
         });
     }
 
-    /// <summary>Who falls sooner, or else what somebody gains first: "Anvil: Hits 90% › 100%", or the name of a thing.</summary>
+    /// <summary>What a fighter gains: an enemy that falls after fewer blows, or else its best gain, "Anvil: Hits 90% › 100%", or the name of a thing.</summary>
     public static string Tell(GameHost game, GearShare share)
     {
         var (fighter, things) = share;

@@ -2,16 +2,16 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Unpacks what the player has won: the prize of an event, or the gift for a new level.</summary>
+/// <summary>Unpacks the prize of an event, or the gift for a new level of the player.</summary>
 sealed class GiftStep(Quest quest) : GrowthStep($"item/{quest.GetRewards().First().item_id}", $"TAKE YOUR {(IsPrize(quest) ? "PRIZE" : "GIFT")}", string.Join(", ", quest.GetRewards().Select(ItemWords.Count)))
 {
     public static GrowthStep? Find(GameHost game) => FindPrize(game) ?? (FindGift(game) is { } gift ? new GiftStep(gift) : null);
 
-    /// <summary>The prize for an event that the player has won, if it is no fighter.</summary>
+    /// <summary>The prize of an event that the player has won. Null if it is a fighter.</summary>
     public static GrowthStep? FindPrize(GameHost game) =>
         game.Session.userQuests?.Find(static quest => IsPrize(quest) && quest is { is_completed: true, is_rewards_claimed: false, fighter_rarity: null }) is { } prize ? new GiftStep(prize) : null;
 
-    /// <summary>The gift for a level that the player has reached. After a battle, the quests are older than the level.</summary>
+    /// <summary>The gift for a level that the player has reached. The quest may not be marked as completed yet: after a battle, the session has the new level, but still the old quests.</summary>
     public static Quest? FindGift(GameHost game) => game.Session.userQuests?.Find(quest => quest.mission_type == Mission.Level && !quest.is_rewards_claimed
         && quest.total_sub_task <= game.Session.userStatus?.level);
 
@@ -19,7 +19,7 @@ sealed class GiftStep(Quest quest) : GrowthStep($"item/{quest.GetRewards().First
         game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(quest.quest_id), _ => Unpack(game, quest, done), onError: () => go("Quest"));
 
     /// <summary>Shows what a quest has brought, and offers to put it on.</summary>
-    /// <param name="unpacked">Called when the player has seen it.</param>
+    /// <param name="unpacked">Called when the player has closed the window.</param>
     public static void Unpack(GameHost game, Quest quest, Action unpacked)
     {
         var things = quest.GetRewards().Select(thing => Unveiling.Thing(game, thing.item_id, thing.amount ?? 1));

@@ -5,11 +5,11 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Something that makes the team stronger and that the player can do now: what its button says, and what a click does. The kinds are in the folder Steps.</summary>
+/// <summary>Something that the player can do now to make the team stronger: the words on its button, and what a click does. Each kind is a class in this folder.</summary>
 /// <param name="icon">Its name among the icons.</param>
-/// <param name="name">What is done, as the button says it.</param>
-/// <param name="about">What it brings.</param>
-/// <param name="who">Whom it is about. Null if that is nobody in particular.</param>
+/// <param name="name">The first line on the button, in capitals.</param>
+/// <param name="about">The second line on the button: what the step brings.</param>
+/// <param name="who">The fighter that the step is about. Null if it is about several, or none.</param>
 abstract class GrowthStep(string icon, string name, string about, Fighter? who = null)
 {
     public string Icon => icon;
@@ -20,8 +20,8 @@ abstract class GrowthStep(string icon, string name, string about, Fighter? who =
 
     public Fighter? Who => who;
 
-    /// <summary>The best for a team, the same on all screens. Null if there is nothing to do but fight.</summary>
-    /// <param name="keepsTeam">Nobody is offered in place of a member.</param>
+    /// <summary>The best step for a team, the same on all screens. Null if there is nothing to do but fight.</summary>
+    /// <param name="keepsTeam">Whether to leave out suggestions to replace a member.</param>
     public static GrowthStep? Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false)
     {
         List<Fighter> team = [.. lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()];
@@ -30,11 +30,11 @@ abstract class GrowthStep(string icon, string name, string about, Fighter? who =
             ?? TrainStep.Find(game, team) ?? GearStep.Find(game, team) ?? BoxStep.Find(game);
     }
 
-    /// <summary>What would have helped in a fight. Null after a tournament, where everybody fights at level 1. Nobody who has just won is told to make room for somebody else.</summary>
+    /// <summary>The best step after a fight. Null after a tournament, where all fighters have level 1. After a victory in the story, it doesn't suggest replacing one of the winners.</summary>
     public static GrowthStep? After(GameHost game, BattleReport fight) => fight.Stage.isTournament ? null
         : Of(game, fight.Battle.GetTeam(game, fight.Stage), keepsTeam: fight.Battle.Kind.IsStage && !fight.IsLost);
 
-    /// <summary>Looks for the steps of a fighter before a scene shows them. Their code is slow when it runs for the first time.</summary>
+    /// <summary>Looks for steps once before a scene needs them, because this code is slow when it runs for the first time.</summary>
     public static async Task Prepare(GameHost game, Fighter? fighter)
     {
         if (fighter is null) return;
@@ -43,15 +43,15 @@ abstract class GrowthStep(string icon, string name, string about, Fighter? who =
         GearStep.Of(game, [fighter]);
     }
 
-    /// <param name="go">Opens a scene, if the step is taken in another one.</param>
-    /// <param name="done">Called when it is taken here.</param>
+    /// <param name="go">Opens another scene, for steps that need one.</param>
+    /// <param name="done">Called when the step is done, if it needs no other scene.</param>
     public abstract void Take(GameHost game, Action<string> go, Action done);
 
-    /// <summary>Both say the same, so the button can stay. Somebody may be pressing it.</summary>
+    /// <summary>Whether both steps have the same words. Their button can stay then, and the player may just be clicking it.</summary>
     public bool IsLike(GrowthStep? other) => other is not null && (other.Name, other.About, other.Who?.fighter_id) == (Name, About, Who?.fighter_id);
 
-    /// <param name="wraps">No line of the text gets longer.</param>
-    /// <param name="role">On a bright button, all words are white, because colours couldn't be read.</param>
+    /// <param name="wraps">The maximum width of a line.</param>
+    /// <param name="role">On a primary button, all words are white, because other colours couldn't be read.</param>
     public Button MakeButton(GameHost game, Action onClick, int wraps = 420, ButtonRole role = ButtonRole.Quiet)
     {
         const int size = 60;
@@ -64,5 +64,5 @@ abstract class GrowthStep(string icon, string name, string about, Fighter? who =
         return button;
     }
 
-    protected static string Call(Fighter fighter) => TextMarkup.Plain(fighter.name).ToUpperInvariant();
+    protected static string Call(Fighter fighter) => FighterWords.InCapitals(fighter);
 }

@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Finds the first fighter who joins those who founded the team.</summary>
+/// <summary>Leads to the first recruit, in the market or with two masters.</summary>
 sealed class RecruitStep() : GrowthStep("ui/recruit", "RECRUIT A FIGHTER", $"A new one, for {Coaching.PriceInQel:N0} QEL")
 {
     public static GrowthStep? Find(GameHost game) => Recruits.CallsForRecruit(game) ? new RecruitStep() : null;

@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Looks at the team with somebody who would make it clearly stronger.</summary>
+/// <summary>Leads to the team screen, with the offer of a fighter who would make the team clearly stronger.</summary>
 sealed class SwapStep(Proposal next) : GrowthStep("ui/team", $"BRING IN {Call(next.Who)}",
     $"{(next.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "For the free place")}: <color=good>+{next.Gain:N0} POWER</color>", next.Who)
 {

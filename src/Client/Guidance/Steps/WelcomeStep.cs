@@ -2,10 +2,10 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Welcomes a fighter who joins the player for a quest.</summary>
+/// <summary>Claims a fighter who joins for a quest.</summary>
 sealed class WelcomeStep(Quest quest) : GrowthStep("ui/fighters", $"{TellKind(quest)} FIGHTER JOINS YOU", $"For your quest: {quest.quest_name}")
 {
-    /// <summary>The rarest comes first.</summary>
+    /// <summary>The step for the rarest waiting fighter.</summary>
     public static GrowthStep? Find(GameHost game) =>
         game.Session.userQuests?.Where(static quest => quest.IsFighterWaiting).MaxBy(static quest => quest.fighter_rarity ?? 0) is { } quest ? new WelcomeStep(quest) : null;
 

@@ -4,23 +4,23 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>The power of line-ups without their equipment, because that is handed over.</summary>
-/// <param name="level">The level on which everybody is compared. Null compares them as they are.</param>
+/// <summary>The power of line-ups without equipment, because new members take over the gear of those they replace.</summary>
+/// <param name="level">Compares all fighters as if they had at least this level. Null leaves them on their own.</param>
 sealed class BarePower(GameHost game, int? level = null)
 {
-    /// <summary>What each step in rarity is worth besides: rarer fighters can wear more.</summary>
+    /// <summary>Power added for each step in rarity, because rarer fighters can wear more.</summary>
     const int WorthOfRarity = 120;
 
-    /// <summary>The same for an ultimate, which the power doesn't count.</summary>
+    /// <summary>Power added for an ultimate, which <see cref="Power"/> doesn't count.</summary>
     const int WorthOfUltimate = 200;
 
-    /// <summary>The fighters as they are compared, by their ids.</summary>
+    /// <summary>The fighters without equipment, by their ids.</summary>
     Dictionary<int, Fighter> _bare = [];
 
-    /// <summary>What fighters add to a team. Without equipment, that only depends on the element bonuses there, so it is found once for thousands of line-ups.</summary>
+    /// <summary>What each fighter adds to a team. Without equipment, this only depends on the team's element bonuses, so it is calculated once for thousands of line-ups.</summary>
     Dictionary<(int Fighter, int Level, string? Element, string Bonuses), int> _shares = [];
 
-    /// <summary>The same with a fighter as it would be on a level.</summary>
+    /// <summary>The same comparison, but with one fighter trained to a level.</summary>
     public BarePower With(Fighter fighter, int trained) => new(game, level) { _bare = new(_bare) { [fighter.fighter_id] = Undress(fighter, trained) }, _shares = _shares };
 
     public int Of(params IEnumerable<Fighter?> lineUp)
@@ -44,13 +44,12 @@ sealed class BarePower(GameHost game, int? level = null)
         return Power.ShareOf(now, bare, game.Content, settings) + ExtraOf(bare, settings);
     }
 
-    /// <summary>The same for callers without a running game.</summary>
+    /// <summary>The power of a team for callers without a running game.</summary>
     /// <param name="bare">The members, without equipment.</param>
     public static int Of(IReadOnlyCollection<Fighter> bare, GameContent content, Consul settings) => Power.Of(bare, content, settings) + bare.Sum(member => ExtraOf(member, settings));
 
     static int ExtraOf(Fighter member, Consul settings) => WorthOfRarity * member.rarity_id + (member.level >= settings.UltimateLevel ? WorthOfUltimate : 0);
 
-    /// <summary>The fighter as it is compared.</summary>
     public Fighter Bare(Fighter fighter) => _bare.TryGetValue(fighter.fighter_id, out var bare) ? bare : _bare[fighter.fighter_id] = Undress(fighter, level ?? fighter.level);
 
     Fighter Undress(Fighter fighter, int trained)
@@ -60,6 +59,6 @@ sealed class BarePower(GameHost game, int? level = null)
         return bare;
     }
 
-    /// <summary>The team with somebody else in place of a member. The others change places where that is better for all.</summary>
-    public Fighter?[] Replace(Fighter?[] team, Fighter? leaver, Fighter comer) => TrainedSkills.Arrange(game, Array.ConvertAll(team, member => member == leaver ? comer : member));
+    /// <summary>The team with a new fighter in place of a member. The others change places if more of their skills work then.</summary>
+    public Fighter?[] Replace(Fighter?[] team, Fighter? leaver, Fighter newcomer) => TrainedSkills.Arrange(game, Array.ConvertAll(team, member => member == leaver ? newcomer : member));
 }

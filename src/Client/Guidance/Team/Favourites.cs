@@ -3,17 +3,17 @@ using DV;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>The fighters whom the player has trained, armed or brought into the team last. Nobody is offered in their place.</summary>
+/// <summary>The fighters that the player has trained, equipped or brought into the team last. The game doesn't suggest replacing them.</summary>
 static class Favourites
 {
-    /// <summary>The others of a team can still make room.</summary>
+    /// <summary>Few enough that the game can still suggest replacing other members.</summary>
     const int Most = 2;
 
     public static void Add(GameHost game, int fighter) =>
-        game.Settings.SetString(SavedKeys.LastRaised(game.Session), string.Join(' ', Names(game).Prepend($"{fighter}").Distinct().Take(Most)));
+        game.Settings.SetString(SavedKeys.LastRaised(game.Session), string.Join(' ', Ids(game).Prepend($"{fighter}").Distinct().Take(Most)));
 
-    public static bool Has(GameHost game, Fighter fighter) => Names(game).Contains($"{fighter.fighter_id}");
+    public static bool Has(GameHost game, Fighter fighter) => Ids(game).Contains($"{fighter.fighter_id}");
 
-    /// <summary>Their ids, the last one first.</summary>
-    public static string[] Names(GameHost game) => game.Settings.GetString(SavedKeys.LastRaised(game.Session)).Split(' ');
+    /// <summary>The ids of these fighters, the latest first.</summary>
+    public static string[] Ids(GameHost game) => game.Settings.GetString(SavedKeys.LastRaised(game.Session)).Split(' ');
 }

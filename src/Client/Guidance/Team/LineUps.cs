@@ -2,12 +2,12 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>A line-up names who stands in each place, the front one first. Null is a free place.</summary>
+/// <summary>A line-up is the fighters of a team in the order of their places, the front one first. Null is a free place.</summary>
 static class LineUps
 {
     /// <summary>The session creates new objects when it loads the roster again, so only the id counts.</summary>
     public static bool Has(this IEnumerable<Fighter?> lineUp, Fighter fighter) => lineUp.Any(member => member?.fighter_id == fighter.fighter_id);
 
-    /// <summary>A team with all its places, also the free ones.</summary>
+    /// <summary>The team as an array with all places, including the free ones.</summary>
     public static Fighter?[] Placed(this IReadOnlyList<Fighter?> team) => [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
 }

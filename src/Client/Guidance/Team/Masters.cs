@@ -22,17 +22,17 @@ sealed class Masters(GameHost game)
         }
     }
 
-    /// <summary>The whole club, the best masters first: rarer ones can bring rarer recruits. Those who have retired come last.</summary>
+    /// <summary>The whole club, the best masters first: rarer ones can bring rarer recruits. Those who can't train any more come last.</summary>
     public List<Fighter> Candidates => [.. (game.Session.fighters ?? []).OrderByDescending(static fighter => (fighter.CanCoach(), fighter.rarity_id, fighter.level))];
 
-    /// <summary>Who is still free to teach, those first of whose class the club has least: recruits mostly are like their masters.</summary>
+    /// <summary>The fighters who can still be chosen. Those with a class that is rare in the club come first, because most recruits have the class of a master.</summary>
     IEnumerable<Fighter> Proposed => Candidates.Where(fighter => fighter.CanCoach() && SlotOf(fighter) < 0)
         .OrderBy(fighter => game.Session.fighters!.Count(other => other.class_id == fighter.class_id));
 
-    /// <summary>The price depends on whom the player chooses.</summary>
+    /// <summary>Whether the player can choose between a price in QEL, with a mercenary, and one in DV.</summary>
     public bool HasChoice => game.Session.fighters is { } all && all.Count(static fighter => !IsMercenary(fighter)) >= Count && all.Exists(IsMercenary);
 
-    /// <summary>Makes a mercenary one of the two, so that the recruit is paid in QEL. Whoever else is still missing is the best there is.</summary>
+    /// <summary>Chooses a mercenary as one of the two, so that the price is in QEL, and the best fighter if the other place is free.</summary>
     public void ChooseForQel()
     {
         if (!HasChoice) return;
@@ -40,7 +40,7 @@ sealed class Masters(GameHost game)
         if (FindFree() is >= 0 and var free) this[free] = Proposed.FirstOrDefault();
     }
 
-    /// <summary>Chooses the best who are still missing. Whoever lacks DV pays in QEL.</summary>
+    /// <summary>Fills the free places with the best fighters. If the player has too little DV, the price will be in QEL.</summary>
     public void ChooseBest()
     {
         if (!Cost.Dv(game, Coaching.PriceInDv).IsMet) ChooseForQel();
@@ -58,13 +58,13 @@ sealed class Masters(GameHost game)
     /// <summary>The price. Null until both are chosen.</summary>
     public Cost? Price => Outcome is { } outcome ? Cost.Money(game, outcome.materialCurrency, outcome.materialUse) : null;
 
-    /// <summary>The mercenary among them, on whom the price depends.</summary>
+    /// <summary>The mercenary among the two. With one, the price is in QEL.</summary>
     Fighter? Mercenary => Array.Find(_chosen, static master => master is not null && IsMercenary(master));
 
     /// <summary>Founders and common fighters.</summary>
     public static bool IsMercenary(Fighter fighter) => fighter.generation_id < 1;
 
-    /// <summary>Pays for a recruit, and shows who comes.</summary>
+    /// <summary>Pays for a recruit, and shows the new fighter.</summary>
     public void Recruit(Action? onRefused = null) => _ = game.Popups.Ask(() => game.Backend.Shop.MintOffChainFighter(0, _chosen[0]!.fighter_id, _chosen[1]!.fighter_id), minted =>
     {
         game.Sound.PlaySFX("UI_SHOPBUYACCESS");

@@ -4,11 +4,11 @@ using DV;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Lets new fighters make their entrance.</summary>
+/// <summary>Opens the scene in which a new fighter makes its entrance.</summary>
 static class Newcomers
 {
     /// <summary>Shows a fighter whom the player has just won.</summary>
-    /// <param name="gifts">What has come with the fighter, and may pay for its training.</param>
+    /// <param name="gifts">The items that have come with the fighter. They may pay for its training.</param>
     public static void Show(GameHost game, Fighter newcomer, IEnumerable<Item>? gifts = null)
     {
         Expect(game, newcomer, gifts ?? []);
@@ -24,7 +24,7 @@ static class Newcomers
         return true;
     }
 
-    /// <summary>Makes the scene show this fighter when it opens.</summary>
+    /// <summary>Prepares the entrance of this fighter, without opening the scene.</summary>
     public static void Expect(GameHost game, Fighter newcomer, IEnumerable<Item> gifts)
     {
         OwnChoice.Keep(game, newcomer);
@@ -32,8 +32,8 @@ static class Newcomers
         game.Settings.SetInt(SavedKeys.NewFighter, newcomer.rarity_id);
     }
 
-    /// <summary>Claims a quest for which somebody joins, and shows the fighter at once.</summary>
-    /// <param name="go">Opens a scene: the quest board, if nobody comes.</param>
+    /// <summary>Claims a quest that is rewarded with a fighter, and shows the fighter at once.</summary>
+    /// <param name="go">Opens a scene. It is the quest board if the server gives no fighter.</param>
     public static void Welcome(GameHost game, Quest quest, Action<string> go) => game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
     {
         if (reply.fighter is { } friend) Expect(game, friend, quest.GetRewards());

@@ -3,46 +3,40 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>What the player reads about a new fighter who could stand in for a member of the team.</summary>
+/// <summary>What the game advises about a new fighter who could replace a member, and the words for it.</summary>
 /// <param name="team">The team as it is.</param>
 sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 {
-    readonly Fighter _comer = proposal.Who;
+    readonly Fighter _newcomer = proposal.Who;
     readonly CatchUp? _training = proposal.TrainingIn(game);
-
-    /// <summary>The fighter makes the team stronger, now or after a training. Nothing should be paid for anybody else.</summary>
-    public bool Belongs => !proposal.IsOpen;
 
     /// <summary>"Bishop, Juno and Slate"</summary>
     public static string NamesOf(IReadOnlyCollection<Fighter> fighters) => Phrases.List([.. fighters.Select(static fighter => TextMarkup.Plain(fighter.name))]);
 
-    /// <summary>The player should let the new fighter into the team now.</summary>
-    public bool Recommends => Belongs && _training is null or { IsMet: true };
+    /// <summary>Whether the fighter should join the team now. If it has to be trained for that, the player can pay for it.</summary>
+    public bool Recommends => proposal.IsAdvised && _training is null or { IsMet: true };
 
-    /// <summary>The training that comes with joining. Null if the new fighter joins as it is.</summary>
+    /// <summary>The training that comes with joining now. Null if the fighter needs none, or shouldn't join now.</summary>
     public CatchUp? Training => Recommends ? _training : null;
 
-    /// <summary>The training that brings the fighter into the team, or closer to it, as far as the player can pay. Null if that is no level, or if it isn't worth it.</summary>
-    public CatchUp? Entry => Recommends ? _training : Belongs ? CatchUp.Toward(game, _comer, proposal.Level) : null;
+    /// <summary>The training that the player can pay for now, if the fighter needs more before it should join. Null if there is none.</summary>
+    public CatchUp? TrainingBefore => !Recommends && proposal.IsAdvised ? CatchUp.Toward(game, _newcomer, proposal.Level) : null;
 
-    /// <summary>The fighter should be trained now, and joins the team later.</summary>
-    public bool IsToTrain => !Recommends && Entry is not null;
-
-    /// <summary>The one reason to let the fighter in, now or after a training. For somebody whom the team doesn't need, it is where they are strong.</summary>
+    /// <summary>The best reason for the fighter, in one line. If the team doesn't need it, this is the element that it is strong against.</summary>
     public string Brief => Recommends ? Difference is { Length: > 0 } gain ? gain : "<color=good>Makes your team stronger"
-        : Belongs ? $"<color=good>Can make your team stronger</color> from level {proposal.Level} on"
-        : MasterElementData.Find(_comer.element)?.Strong is { Length: > 0 } beaten ? $"<color=good>Strong against {string.Join(" and ", beaten)}</color> in the arena" : "";
+        : proposal.IsAdvised ? $"<color=good>Can make your team stronger</color> from level {proposal.Level} on"
+        : MasterElementData.Find(_newcomer.element)?.Strong is { Length: > 0 } beaten ? $"<color=good>Strong against {string.Join(" and ", beaten)}</color> in the arena" : "";
 
-    /// <summary>What the team can do then and what it can't any more. A training gets no power, because the player chooses what is trained.</summary>
+    /// <summary>What the team could do with the fighter, and what it couldn't any more. Doesn't name the power if training comes first, because that depends on the player's choices.</summary>
     string Difference => TeamTalents.Compare(game, proposal.LineUp, team, proposal.NeedsTraining ? 0 : proposal.Gain);
 
-    /// <summary>What the team screen says.</summary>
-    /// <param name="isShown">The player sees the team with the fighter, perhaps in a place of their own choice.</param>
+    /// <summary>The text on the team screen.</summary>
+    /// <param name="isShown">Whether the screen shows the team with the fighter.</param>
     public string Tell(bool isShown)
     {
-        if (Belongs) return Brief;
+        if (proposal.IsAdvised) return Brief;
         var loss = TrainedSkills.TellLoss(game, proposal.LineUp, team);
         if (isShown) return loss.Length > 0 ? loss : Difference;
-        return $"{TextMarkup.Plain(_comer.name)} can wait on the bench.\n<size=26><color=quiet>{loss}";
+        return $"{TextMarkup.Plain(_newcomer.name)} can wait on the bench.\n<size=26><color=quiet>{loss}";
     }
 }

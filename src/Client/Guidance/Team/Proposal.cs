@@ -2,22 +2,22 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>A line-up with somebody new in the team.</summary>
-/// <param name="Who">The new fighter. A member if only places change.</param>
-/// <param name="Leaver">The fighter who leaves the team for it. Null if a place was free, or if only places change.</param>
-/// <param name="Gain">How much more power the team has with it. Whoever is new wears what is at hand. If the fighter has to train for it, this is only about right, because the player chooses what is trained.</param>
-/// <param name="Level">The level from which the new fighter belongs there.</param>
+/// <summary>A suggested line-up with a new member.</summary>
+/// <param name="Who">The new member. If only places change, one of the old ones.</param>
+/// <param name="Leaver">The fighter who is replaced. Null if a place was free, or if only places change.</param>
+/// <param name="Gain">The power that the team gains. The new member wears gear that is available. If it has to be trained first, this is an estimate, because the player chooses what it trains.</param>
+/// <param name="Level">The lowest level on which the new member is worth its place.</param>
 sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain, int Level)
 {
-    /// <summary>Whether it is worth a change is up to the player: the team gains too little for anybody to miss it, or the player has chosen who would make room.</summary>
-    public bool IsOpen { get; init; }
+    /// <summary>Whether the game advises the change. False if the team gains too little by it.</summary>
+    public bool IsAdvised { get; init; } = true;
 
     public bool NeedsTraining => Level > Who.level;
 
-    /// <summary>The place of the new fighter.</summary>
+    /// <summary>The place of the new member.</summary>
     public int Slot => Array.IndexOf(LineUp, Who);
 
-    /// <summary>The training that the new fighter needs first. Null if it needs none, or none would help.</summary>
+    /// <summary>The training that the new member needs first. Null if it needs none.</summary>
     public CatchUp? TrainingIn(GameHost game) => CatchUp.To(game, Who, Level);
 
     /// <summary>The same proposal with the session's current fighter objects: it creates new ones when it loads the roster again.</summary>

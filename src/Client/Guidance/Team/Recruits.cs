@@ -2,19 +2,19 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>When the club can have somebody new.</summary>
+/// <summary>Tells when the player can recruit a fighter, and how.</summary>
 static class Recruits
 {
-    /// <summary>The founders can only coach somebody like themselves. A scout brings somebody new, if the market is open.</summary>
+    /// <summary>Whether the market's scout should find the first recruit. The founders could only train fighters of their own classes.</summary>
     public static bool IsScouted(GameHost game) => HasOnlyFounders(game) && MarketWay.IsOpen(game);
 
-    /// <summary>Nobody has joined the team yet. The first recruit from the market is of another class than its founders.</summary>
+    /// <summary>Whether the club still has only its founders. The first recruit from the market has a class that they don't have.</summary>
     public static bool HasOnlyFounders(GameHost game) => game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
 
-    /// <summary>There is enough for a new fighter, and there are two who can train one.</summary>
-    public static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
+    /// <summary>Whether there is enough QEL for a recruit, and two fighters who can train one.</summary>
+    static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
 
-    /// <summary>The player knows the streets a little and could pay somebody new, but still has nobody except those who founded the team.</summary>
+    /// <summary>Whether the game suggests the first recruit: the player has won a few streets and can pay for it.</summary>
     public static bool CallsForRecruit(GameHost game) =>
         Novelty.Recruits.IsOpen(game) && CanRecruit(game) && HasOnlyFounders(game);
 }

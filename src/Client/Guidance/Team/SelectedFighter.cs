@@ -6,7 +6,7 @@ namespace Dorvane.Client.Guidance;
 /// <summary>The fighter that the player selected last. Screens about a single fighter open with it.</summary>
 static class SelectedFighter
 {
-    const string IdKey = "SelectFighterID", NameKey = "SelectFighterName", ItemKey = "SelectFighterItem", CoresKey = "SelectFighterCores", NewcomerKey = "SelectFighterNewcomer";
+    const string IdKey = "SelectFighterID", NameKey = "SelectFighterName", ItemKey = "SelectFighterItem", NewcomerKey = "SelectFighterNewcomer";
 
     /// <summary>The front of the team if none has been selected or the selected one is gone. Null if the roster is empty.</summary>
     public static Fighter? Of(GameHost game) =>
@@ -20,12 +20,9 @@ static class SelectedFighter
     public static void ShowEquipment(GameHost game, Fighter fighter, Item item)
     {
         Save(game, fighter);
-        SaveItem(game, item);
+        game.Settings.SetInt(ItemKey, item.rid ?? 0);
         game.SceneChanger.LoadScene("FighterInfo");
     }
-
-    /// <summary>Lets the fighter's page open with this item.</summary>
-    public static void SaveItem(GameHost game, Item item) => game.Settings.SetInt(ItemKey, item.rid ?? 0);
 
     /// <summary>The item with which the fighter's page should open. Asking resets it.</summary>
     public static Item? TakeItem(GameHost game)
@@ -45,17 +42,7 @@ static class SelectedFighter
     /// <summary>The id of the fighter that the roster marks as new, or 0. Asking resets it.</summary>
     public static int TakeNewcomer(GameHost game) => game.Settings.TakeInt(NewcomerKey);
 
-    /// <summary>Opens the fighter's page with the core tree.</summary>
-    public static void ShowCores(GameHost game)
-    {
-        game.Settings.SetInt(CoresKey, 1);
-        GoBetween(game, "FighterInfo");
-    }
-
-    /// <summary>Whether the fighter's page should open with the core tree. Asking resets it.</summary>
-    public static bool TakeCores(GameHost game) => game.Settings.TakeInt(CoresKey) > 0;
-
-    /// <summary>Switches between the gym and the fighter's page. Going to and fro doesn't lengthen the way back.</summary>
+    /// <summary>Switches between the gym and the fighter's page. Switching several times still takes only one step back.</summary>
     public static void GoBetween(GameHost game, string scene)
     {
         if (game.Session.sceneHistory is [.., var before, _] && before == scene) game.SceneChanger.PreviousScene();

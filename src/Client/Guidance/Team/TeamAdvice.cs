@@ -5,53 +5,53 @@ using DV;
 namespace Dorvane.Client.Guidance;
 
 /// <summary>
-/// Names somebody of the club who makes the team clearly stronger in place of a member. There has to be a reason: the fighter is new, or has been trained.
-/// Once the player has decided, there is peace until somebody else has one.
-/// The power is the one that the player reads on every screen, so what is promised is true as soon as it is done.
+/// Finds changes that make the team clearly stronger. Only fighters who are new or have been trained are suggested, and none of them again once the player has decided.
+/// Changes are judged by the power that all screens show, so the player sees that the promise was true.
 /// </summary>
 public sealed class TeamAdvice(GameHost game)
 {
-    /// <summary>The share of its power that a team has to gain. Players grow fond of their fighters, so nobody makes room for less than can be felt.</summary>
+    /// <summary>The share of its power that a team has to gain by a change. Players grow fond of their fighters, so they aren't asked to replace one for less than they can notice.</summary>
     internal const float Worth = .0125f;
 
-    /// <summary>So many of the best changes are tried in the gear that is at hand, which decides between those that are nearly as good.</summary>
+    /// <summary>How many of the best changes are compared again with gear, which takes longer.</summary>
     const int Finalists = 4;
 
     string _club = "";
 
     BarePower _bare = new(game);
 
-    /// <summary>What has been found for this club, by what it is about.</summary>
+    /// <summary>The results for the current club, by the question and the team.</summary>
     readonly Dictionary<string, object?> _found = [];
 
-    /// <summary>The change that all screens advise. Null if nobody who is new or has been trained makes the team clearly stronger.</summary>
-    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => StaysTogether(team) ? null : Recall("next", team, () => FindNext([.. team], [.. team], IsNews))?.Renew(game);
+    /// <summary>The change that all screens advise, or null.</summary>
+    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => IsFirstTeamKept(team) ? null : Remember("next", team, () => FindNext([.. team], [.. team], IsNewOrTrained))?.Renew(game);
 
-    /// <summary>On the first evening, players get to know the four who have joined them, and no screen calls somebody else in their place.</summary>
-    bool StaysTogether(IReadOnlyCollection<Fighter?> team) => !Novelty.TeamChanges.IsOpen(game) && IsComplete(team);
+    /// <summary>On the first evening, players get to know their first four fighters, and no screen suggests replacing one.</summary>
+    bool IsFirstTeamKept(IReadOnlyCollection<Fighter?> team) => !Novelty.TeamChanges.IsOpen(game) && IsComplete(team);
 
-    /// <summary>The player has decided who fights. Nobody who is in the club now is named again before they have learnt more.</summary>
-    internal void Rest() => game.Settings.SetString(SavedKeys.KnownClub(game.Session), string.Join(' ', (game.Session.fighters ?? []).Select(NameOf)));
+    /// <summary>Called when the player has decided who fights. No fighter who is in the club now is suggested again before it has been trained.</summary>
+    internal void Rest() => game.Settings.SetString(SavedKeys.KnownClub(game.Session), string.Join(' ', (game.Session.fighters ?? []).Select(StateOf)));
 
-    string Known => game.Settings.GetString(SavedKeys.KnownClub(game.Session));
+    /// <summary>The fighters at the time of the last decision, each as <see cref="StateOf"/> describes it.</summary>
+    string KnownStates => game.Settings.GetString(SavedKeys.KnownClub(game.Session));
 
-    bool IsNews(Fighter fighter) => !Known.Split(' ').Contains(NameOf(fighter));
+    bool IsNewOrTrained(Fighter fighter) => !KnownStates.Split(' ').Contains(StateOf(fighter));
 
-    static string NameOf(Fighter fighter) => $"{fighter.fighter_id}:{fighter.level}";
+    static string StateOf(Fighter fighter) => $"{fighter.fighter_id}:{fighter.level}";
 
-    /// <summary>The rarest who can still be trained of those who have joined since the player last decided who fights, if the team gets stronger by that. Null if there is nobody.</summary>
+    /// <summary>The rarest fighter who has joined or been trained since the last decision, if more training makes it useful for the team. Null if there is none.</summary>
     internal Fighter? Newcomer
     {
         get
         {
             var team = game.Backend.Teams.GetMembers();
-            var rarest = (game.Session.fighters ?? []).Except(team).Where(fighter => fighter.level < Fighter.HighestLevel && IsNews(fighter)).MaxBy(static fighter => (fighter.rarity_id, fighter.fighter_id));
-            return rarest is not null && !Fit(rarest, team.Placed()).IsOpen ? rarest : null;
+            var rarest = (game.Session.fighters ?? []).Except(team).Where(fighter => fighter.level < Fighter.HighestLevel && IsNewOrTrained(fighter)).MaxBy(static fighter => (fighter.rarity_id, fighter.fighter_id));
+            return rarest is not null && Fit(rarest, team.Placed()).IsAdvised ? rarest : null;
         }
     }
 
-    /// <summary>The player could want the fighter in the team, and hasn't decided about that since it has joined or grown. Before the first decision, that is nobody.</summary>
-    internal bool IsUndecided(Fighter fighter) => Known.Length > 0 && Novelty.TeamChanges.IsOpen(game) && IsNews(fighter) && !game.Backend.Teams.GetMembers().Contains(fighter);
+    /// <summary>Whether the player hasn't decided yet if this fighter should be in the team, since it has joined or been trained. False before the first decision.</summary>
+    internal bool IsUndecided(Fighter fighter) => KnownStates.Length > 0 && Novelty.TeamChanges.IsOpen(game) && IsNewOrTrained(fighter) && !game.Backend.Teams.GetMembers().Contains(fighter);
 
     /// <summary>The strongest line-up of the whole club.</summary>
     internal Fighter?[] Best(Fighter?[] team)
@@ -61,30 +61,30 @@ public sealed class TeamAdvice(GameHost game)
         return best;
     }
 
-    /// <summary>Who would step into the team after a training, the nearest first.</summary>
-    internal List<Proposal> Trainees(IReadOnlyCollection<Fighter?> team) => Recall("trainees", team, () => FindTrainees([.. team])).ConvertAll(one => one.Renew(game));
+    /// <summary>The fighters who would make the team stronger after training, those who need the fewest levels first.</summary>
+    internal List<Proposal> Trainees(IReadOnlyCollection<Fighter?> team) => Remember("trainees", team, () => FindTrainees([.. team])).ConvertAll(one => one.Renew(game));
 
-    /// <summary>The best place for a fighter in a team, and the first level on which it belongs there.</summary>
-    /// <param name="leaver">Who makes room, if the player has chosen that.</param>
-    internal Proposal Fit(Fighter comer, Fighter?[] team, Fighter? leaver = null) =>
-        Recall($"{comer.fighter_id} {leaver?.fighter_id}", team, () => FindFit(comer, team, leaver)).Renew(game);
+    /// <summary>The best line-up with a new fighter, and the lowest level on which it is worth its place.</summary>
+    /// <param name="leaver">The member to replace, if the player has chosen one.</param>
+    internal Proposal Fit(Fighter newcomer, Fighter?[] team, Fighter? leaver = null) =>
+        Remember($"{newcomer.fighter_id} {leaver?.fighter_id}", team, () => FindFit(newcomer, team, leaver)).Renew(game);
 
-    /// <summary>The best change of a line-up.</summary>
+    /// <summary>Finds the best change of a line-up. Null if none is worth it.</summary>
     /// <param name="team">The team as it is stored.</param>
-    /// <param name="counts">Who can be named.</param>
-    /// <param name="keepsAll">The team may not lose anything by it. Whoever asks for the strongest team gets it in any case.</param>
-    Proposal? FindNext(Fighter?[] lineUp, Fighter?[] team, Func<Fighter, bool> counts, bool keepsAll = true)
+    /// <param name="canJoin">Tells whether a fighter can be suggested.</param>
+    /// <param name="keepsAll">Whether the team must still be able to do everything. Not needed if the player asks for the strongest team.</param>
+    Proposal? FindNext(Fighter?[] lineUp, Fighter?[] team, Func<Fighter, bool> canJoin, bool keepsAll = true)
     {
-        var others = Others(_bare, lineUp).Where(counts);
+        var others = Candidates(_bare, lineUp).Where(canJoin);
         if (!IsComplete(lineUp))
         {
             var isBegun = lineUp.Length == Team.Size && Array.Exists(lineUp, static member => member is not null);
             return isBegun && others.FirstOrDefault() is { } first ? Fit(first, lineUp) : null;
         }
         var least = GainOf(lineUp, team) + Worth * PowerOf(team);
-        return others.Select(comer => (Comer: comer, LineUp: LetIn(comer, lineUp, _bare, keepsAll)))
+        return others.Select(newcomer => (Newcomer: newcomer, LineUp: MakeRoom(newcomer, lineUp, _bare, keepsAll)))
             .Where(static change => change.LineUp is not null).OrderByDescending(change => _bare.Of(change.LineUp!)).Take(Finalists)
-            .Select(change => Propose(change.Comer, change.LineUp!, team, change.Comer.level))
+            .Select(change => Propose(change.Newcomer, change.LineUp!, team, change.Newcomer.level))
             .Where(change => change.Gain >= least).MaxBy(static change => change.Gain);
     }
 
@@ -92,67 +92,72 @@ public sealed class TeamAdvice(GameHost game)
     {
         if (!IsComplete(team)) return [];
         var trained = new BarePower(game, Fighter.HighestLevel);
-        var best = Others(trained, team).Where(static comer => comer.level < Fighter.HighestLevel)
-            .OrderByDescending(comer => trained.Of(LetIn(comer, team, trained) ?? [])).Take(Finalists);
-        return [.. best.Select(comer => FindFit(comer, team)).Where(static fit => fit is { IsOpen: false, NeedsTraining: true }).OrderBy(static fit => fit.Level - fit.Who.level)];
+        var best = Candidates(trained, team).Where(static newcomer => newcomer.level < Fighter.HighestLevel)
+            .OrderByDescending(newcomer => trained.Of(MakeRoom(newcomer, team, trained) ?? [])).Take(Finalists);
+        return [.. best.Select(newcomer => FindFit(newcomer, team)).Where(static fit => fit is { IsAdvised: true, NeedsTraining: true }).OrderBy(static fit => fit.Level - fit.Who.level)];
     }
 
-    Proposal FindFit(Fighter comer, Fighter?[] team, Fighter? leaver = null)
+    Proposal FindFit(Fighter newcomer, Fighter?[] team, Fighter? leaver = null)
     {
-        if (Enumerable.Range(0, Team.Size).Where(place => team[place] is null).ToList() is { Count: > 0 } free)
+        if (!IsComplete(team)) return FillPlace(newcomer, team);
+        for (var level = newcomer.level; leaver is null && level <= Fighter.HighestLevel; level++)
         {
-            var place = free.Where(place => comer.GetClassPosition()[place] == 'o').Append(free[0]).First();
-            return new(comer, [.. team.Select((member, at) => at == place ? comer : member)], null, Power.Of(game, [comer]), comer.level);
-        }
-        for (var level = comer.level; leaver is null && level <= Fighter.HighestLevel; level++)
-        {
-            if (LetIn(comer, team, _bare.With(comer, level)) is not { } lineUp) continue;
-            var fit = Propose(comer, lineUp, team, level);
+            if (MakeRoom(newcomer, team, _bare.With(newcomer, level)) is not { } lineUp) continue;
+            var fit = Propose(newcomer, lineUp, team, level);
             if (fit.Gain >= Worth * PowerOf(team)) return fit;
         }
-        var wish = (leaver is null ? Array.FindAll(team, member => !Favourites.Has(game, member!)) : [leaver]).Select(member => Propose(comer, _bare.Replace(team, member, comer), team, comer.level)).MaxBy(static one => one.Gain)!;
-        // Somebody with nothing left to learn is welcome for any gain.
-        if (leaver is null && comer.level == Fighter.HighestLevel && wish.Gain > 0 && KeepsAll(wish.LineUp, team)) return wish;
-        // Nobody should weaken the team who is only short of training.
-        if (wish.Gain < 0 && comer.level < Fighter.HighestLevel && Propose(comer, wish.LineUp, team, Fighter.HighestLevel) is { Gain: > 0 } trained) wish = trained;
-        return wish with { IsOpen = leaver is null || wish.Gain < Worth * PowerOf(team) };
+        var leavers = leaver is null ? Array.FindAll(team, member => !Favourites.Has(game, member!)) : [leaver];
+        var best = leavers.Select(member => Propose(newcomer, _bare.Replace(team, member, newcomer), team, newcomer.level)).MaxBy(static change => change.Gain)!;
+        // A fighter on the highest level won't get better, so any gain is enough.
+        if (leaver is null && newcomer.level == Fighter.HighestLevel && best.Gain > 0 && KeepsAll(best.LineUp, team)) return best;
+        // If the team would be weaker only because the fighter isn't trained, the proposal includes the training.
+        if (best.Gain < 0 && newcomer.level < Fighter.HighestLevel && Propose(newcomer, best.LineUp, team, Fighter.HighestLevel) is { Gain: > 0 } trained) best = trained;
+        return best with { IsAdvised = leaver is not null && best.Gain >= Worth * PowerOf(team) };
+    }
+
+    /// <summary>Puts a fighter into a free place, if possible one where its class does well.</summary>
+    Proposal FillPlace(Fighter newcomer, Fighter?[] team)
+    {
+        var free = Enumerable.Range(0, Team.Size).Where(place => team[place] is null).ToList();
+        var place = free.Where(place => newcomer.GetClassPosition()[place] == 'o').Append(free[0]).First();
+        return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, Power.Of(game, [newcomer]), newcomer.level);
     }
 
     static bool IsComplete(IReadOnlyCollection<Fighter?> team) => team.OfType<Fighter>().Count() == Team.Size;
 
-    /// <summary>The strongest of each class and element outside a line-up, the best first. Nobody else would do more for it.</summary>
-    IEnumerable<Fighter> Others(BarePower bare, Fighter?[] lineUp) => (game.Session.fighters ?? []).Where(fighter => !lineUp.Has(fighter))
+    /// <summary>The strongest fighter of each class and element outside a line-up, the best first.</summary>
+    IEnumerable<Fighter> Candidates(BarePower bare, Fighter?[] lineUp) => (game.Session.fighters ?? []).Where(fighter => !lineUp.Has(fighter))
         .OrderByDescending(fighter => bare.Of(fighter)).DistinctBy(static fighter => (fighter.class_id, fighter.element));
 
-    /// <summary>The best line-up with somebody in place of one member. Whoever is trained better stays, and whom the player has trained, armed or brought in last. Null if nobody makes room, or if the team would be weaker.</summary>
-    Fighter?[]? LetIn(Fighter comer, Fighter?[] lineUp, BarePower bare, bool keepsAll = true)
+    /// <summary>The best line-up with a new fighter in place of a member. Members on a higher level stay, and so do the <see cref="Favourites"/>. Null if there is none, or if the team would be weaker.</summary>
+    Fighter?[]? MakeRoom(Fighter newcomer, Fighter?[] lineUp, BarePower bare, bool keepsAll = true)
     {
-        var level = bare.Bare(comer).level;
-        // Two of a class would fight alike.
-        var alike = Array.FindAll(lineUp, member => member!.class_id == comer.class_id);
-        // Nobody pays for a training only to get the same fighter again.
-        var rivals = alike.Length > 0 ? alike.Where(member => comer.rarity_id > member!.rarity_id || comer.level >= member.level) : lineUp;
+        var level = bare.Bare(newcomer).level;
+        // Two fighters of a class do the same, so the new one can only replace that member.
+        var alike = Array.FindAll(lineUp, member => member!.class_id == newcomer.class_id);
+        // Training a second fighter of the class is only worth it for a rarer one.
+        var rivals = alike.Length > 0 ? alike.Where(member => newcomer.rarity_id > member!.rarity_id || newcomer.level >= member.level) : lineUp;
         var leavers = rivals.Where(member => member!.level <= level && !Favourites.Has(game, member));
-        return leavers.Select(member => bare.Replace(lineUp, member, comer)).Where(changed => bare.Of(changed) >= bare.Of(lineUp))
+        return leavers.Select(member => bare.Replace(lineUp, member, newcomer)).Where(changed => bare.Of(changed) >= bare.Of(lineUp))
             .OrderByDescending(bare.Of).FirstOrDefault(changed => !keepsAll || KeepsAll(changed, lineUp));
     }
 
-    /// <summary>The line-up can do all that the team can do: every trained skill works, and nobody who heals or protects is missed.</summary>
+    /// <summary>Whether a line-up can do everything that the team can do: all trained skills work, and no <see cref="TeamTalents"/> are lost.</summary>
     bool KeepsAll(Fighter?[] lineUp, Fighter?[] team) => TrainedSkills.TellLoss(game, lineUp, team).Length == 0 && !TeamTalents.AreLost(game, lineUp, team);
 
-    /// <param name="level">To which the comer trains for it.</param>
-    Proposal Propose(Fighter comer, Fighter?[] lineUp, Fighter?[] team, int level)
+    /// <param name="level">The level to which the new fighter is trained first.</param>
+    Proposal Propose(Fighter newcomer, Fighter?[] lineUp, Fighter?[] team, int level)
     {
-        var trained = Array.ConvertAll(lineUp, member => member == comer && level > comer.level ? CatchUp.Foresee(game, comer, level) : member);
-        return new(comer, lineUp, team.FirstOrDefault(member => !lineUp.Has(member!)), GainOf(trained, team), level);
+        var trained = Array.ConvertAll(lineUp, member => member == newcomer && level > newcomer.level ? CatchUp.Foresee(game, newcomer, level) : member);
+        return new(newcomer, lineUp, team.FirstOrDefault(member => !lineUp.Has(member!)), GainOf(trained, team), level);
     }
 
     int GainOf(Fighter?[] lineUp, Fighter?[] team) => Power.Of(game, BestOutfit.DressComers(game, lineUp, team)) - PowerOf(team);
 
-    int PowerOf(Fighter?[] team) => Recall("power", team, () => Power.Of(game, team));
+    int PowerOf(Fighter?[] team) => Remember("power", team, () => Power.Of(game, team));
 
-    /// <summary>Finds something about a team only once, as long as the club stays the same.</summary>
-    T Recall<T>(string what, IEnumerable<Fighter?> team, Func<T> find)
+    /// <summary>Returns the earlier result for a team, if nothing has changed since.</summary>
+    T Remember<T>(string what, IEnumerable<Fighter?> team, Func<T> find)
     {
         Renew();
         var name = $"{what}: {Ids(team)}";
@@ -160,12 +165,12 @@ public sealed class TeamAdvice(GameHost game)
         return (T)found!;
     }
 
-    /// <summary>Forgets what it has found if anything has changed on which that depends.</summary>
+    /// <summary>Forgets all results if anything has changed on which they depend.</summary>
     void Renew()
     {
-        // What a training brings also depends on the place in the current team.
+        // The gain of training also depends on the fighter's place in the current team.
         var team = Ids(game.Backend?.Teams.getCurrentTeam()?.fighters ?? []);
-        var club = string.Join(' ', (game.Session.fighters ?? []).Select(Describe).Append($"{game.Session.items?.Count} {string.Join(' ', Favourites.Names(game))} {team} {Known} {Novelty.TeamChanges.IsOpen(game)}"));
+        var club = string.Join(' ', (game.Session.fighters ?? []).Select(Describe).Append($"{game.Session.items?.Count} {string.Join(' ', Favourites.Ids(game))} {team} {KnownStates} {Novelty.TeamChanges.IsOpen(game)}"));
         if (club == _club) return;
         _found.Clear();
         (_club, _bare) = (club, new(game));

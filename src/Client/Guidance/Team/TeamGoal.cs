@@ -5,17 +5,17 @@ using DV;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>What the whole team is trained for, and how far it is. Simulated fights tell how much stronger it would be.</summary>
+/// <summary>Shows the next level that the whole team should reach, and how far it is. Simulated fights tell how much stronger the team would be then.</summary>
 sealed class TeamGoal : Panel
 {
     public const int High = 196;
 
     const int Edge = 22;
 
-    /// <summary>Fewer victories over the team as it is promise too little.</summary>
+    /// <summary>The lowest share of victories over the current team that is shown.</summary>
     const float WorthTelling = .75f;
 
-    /// <summary>The levels on which each has trained one more skill, and the last one.</summary>
+    /// <summary>The levels with a skill point, and the highest one.</summary>
     static readonly int[] Goals = [3, 5, Fighter.HighestLevel];
 
     readonly GameHost _game;
@@ -35,10 +35,10 @@ sealed class TeamGoal : Panel
     static int Find(GameHost game, List<Fighter> team) =>
         Array.Find(Goals, goal => team.Exists(fighter => fighter.level < goal) && game.Session.fighters!.Count(fighter => fighter.level > goal) < Team.Size);
 
-    /// <summary>The player has seen in the gym what the team is trained for.</summary>
+    /// <summary>Whether the player has already seen a goal in the gym.</summary>
     public static bool IsKnown(GameHost game) => game.Settings.GetInt(SavedKeys.TeamGoal(game.Session)) > 0;
 
-    /// <summary>A goal that the team has reached since it was last asked, or 0. Each is celebrated once, also if a new member falls behind it later.</summary>
+    /// <summary>The level of a goal that the team has reached since the last call, or 0. Each goal is returned once, even if a new member is below that level later.</summary>
     public static int TakeReached(GameHost game)
     {
         var team = game.Backend.Teams.GetMembers();
@@ -51,7 +51,7 @@ sealed class TeamGoal : Panel
         return known == 0 || team.Exists(fighter => fighter.level < reached) ? 0 : reached;
     }
 
-    /// <summary>Shows what has been reached. Behind the last goal there is nothing more to show.</summary>
+    /// <summary>Shows the current progress. Hidden after the last goal.</summary>
     public void Refresh()
     {
         var team = _game.Backend.Teams.GetMembers();
@@ -73,16 +73,16 @@ sealed class TeamGoal : Panel
         _clock.Start(this, Measure(team, goal));
     }
 
-    /// <summary>The later levels take long for the whole team. So the next fighter to reach one is the goal, with what only that one gets.</summary>
+    /// <summary>The later levels take long for the whole team. So the goal is the next fighter to reach one, and what it gets there.</summary>
     void ShowNearest(List<Fighter> team, int goal)
     {
         _clock.Stop(this);
         var next = team.Where(fighter => fighter.level < goal).MaxBy(static fighter => (fighter.level, fighter.exp))!;
         var price = LevelPrice.UpTo(_game, next, goal);
         _rows.With(
-            _game.Ui.Text($"GOAL: {TextMarkup.Plain(next.name.ToUpperInvariant())} AT LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
+            _game.Ui.Text($"GOAL: {FighterWords.InCapitals(next)} AT LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
             new StepBar(_game.Ui, next.level - 1, goal - 1, Width!.Value - 2 * Edge), _promise);
-        // What is nearest comes last, because it is what the player can do now.
+        // What the player can do now comes last.
         _promise.Text = $"{TellLure(next, goal)}\n{TellWay(price)}".Trim();
     }
 

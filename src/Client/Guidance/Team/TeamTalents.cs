@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>What decides fights besides power: that somebody in a team heals, protects or reaches everybody.</summary>
+/// <summary>What a team can do besides dealing damage, such as healing or stunning. It decides fights as much as power does.</summary>
 static class TeamTalents
 {
     static readonly (string Name, Func<SkillCore.Skill, bool> IsShownBy)[] All =
@@ -19,7 +19,7 @@ static class TeamTalents
     ];
 
     /// <summary>"Your team gains healing, but loses blows that stun." Empty if both teams can do the same.</summary>
-    /// <param name="power">How much more of it the later team has. It is only told where no talent says more.</param>
+    /// <param name="power">The power that the later team gains. It is only mentioned if there is no talent to name.</param>
     public static string Compare(GameHost game, IEnumerable<Fighter?> then, IEnumerable<Fighter?> now, int power = 0)
     {
         var (later, before) = (Of(game, then), Of(game, now));
@@ -29,10 +29,10 @@ static class TeamTalents
         static string Tell(string verb, string color, IEnumerable<string> talents, int power) => (talents.Any() || power <= 0 ? talents.ToList() : [$"{power:N0} POWER"]) is { Count: > 0 } names ? $"{verb} <color={color}>{Phrases.List(names)}</color>" : "";
     }
 
-    /// <summary>The later team can't do something that the present one can.</summary>
+    /// <summary>Whether the later team can't do something that the present one can.</summary>
     public static bool AreLost(GameHost game, IEnumerable<Fighter?> then, IEnumerable<Fighter?> now) => Of(game, now).Except(Of(game, then)).Any();
 
-    /// <summary>Ultimates don't count: they are seldom at hand.</summary>
+    /// <summary>Ultimates don't count, because they can seldom be used.</summary>
     static List<string> Of(GameHost game, IEnumerable<Fighter?> team)
     {
         var skills = team.OfType<Fighter>().Select(fighter => ReadyFighter.Of(game, fighter, [])).SelectMany(static fighter => fighter.skillList.Concat(fighter.cardSkillList)).ToList();

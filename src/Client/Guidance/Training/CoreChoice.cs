@@ -6,17 +6,15 @@ namespace Dorvane.Client.Guidance;
 /// <summary>A core that the next level can bring, and what it would change in battle.</summary>
 sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Forecast)
 {
-    /// <summary>The number of gains that are told, before the level and after it.</summary>
+    /// <summary>How many gains are shown, both before the level and after it.</summary>
     public const int MostGains = 3;
 
-    /// <summary>The one that the gym proposes for this fighter.</summary>
+    /// <summary>Whether the gym proposes this core.</summary>
     public bool IsProposed { get; private init; }
 
     bool Helps => CoreSlot.HasUse(Core) && Forecast.Raised.Count > 0;
 
-    /// <summary>
-    /// The cores that make a fighter better at once, the proposed one first. Others only count in another team, or not at all: the core tree has them all.
-    /// </summary>
+    /// <summary>The cores that make a fighter better at once, the proposed one first. Only the core tree shows all.</summary>
     public static List<CoreChoice> Of(GameHost game, Fighter fighter, int level)
     {
         var (proposed, dressed) = (LevelGains.ProposeCore(game, fighter), fighter.Copy());
@@ -27,7 +25,7 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
         return [.. choices.Where(static choice => choice.IsProposed || choice.Helps).OrderByDescending(static choice => choice.IsProposed)];
     }
 
-    /// <summary>What the core adds: "HP +3  Attack +3". A team bonus can leave less of a percentage than the core names, so of those it tells what they are in battle: "Defense 5% › 7%".</summary>
+    /// <summary>What the core adds: "HP +3  Attack +3". With a team bonus, a percentage can grow by less than the core says, so percentages are shown as they are in battle: "Defense 5% › 7%".</summary>
     public string Amounts => string.Join("   ", ByHealth.Select(gain =>
     {
         var share = Forecast.Raised.FirstOrDefault(raised => raised.IsShare && raised.Icon == FighterStat.IconOf(gain.Stat));
@@ -35,7 +33,7 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
         return $"{FighterStat.NameOf(gain.Stat)} {change}";
     }));
 
-    /// <summary>The same where there is little room: stats that belong together all get as much.</summary>
+    /// <summary>The same in a short form. Stats that belong together grow by the same amount.</summary>
     public string BriefAmounts => Core.benefitStat switch
     {
         { Length: FighterStat.Main } => Together(string.Join(", ", ByHealth.Select(static gain => FighterStat.NameOf(gain.Stat)))),

@@ -49,7 +49,7 @@ sealed class CoreSlot : Panel
     /// <summary>False if the core only raises stats without an effect in battle.</summary>
     public static bool HasUse(MasterCoreTree.CoreBenefit core) => !WithoutUse.Contains(core.benefitStat[0].Stat);
 
-    /// <summary>For whom the core is the right one. Empty for a skill point.</summary>
+    /// <summary>The fighters for whom the core is good. Empty for a skill point.</summary>
     public static string TellWhom(MasterCoreTree.CoreBenefit core) => core.benefitStat.Length == FighterStat.Main ? "Good for everyone." : core.benefitStat[0].Stat switch
     {
         Fighter.ExtraStatsType.EXTRA_ATTACK or Fighter.ExtraStatsType.EXTRA_CRIRATE => "Good for your main attackers.",

@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>The cores that a level can bring, side by side in little room. Pointing at one tells for whom it is right.</summary>
+/// <summary>The cores that a level can bring, as small tiles in a row. The tooltips say which fighters they are good for.</summary>
 sealed class CoreTiles : HorizontalStackPanel
 {
     const int High = 50, Gap = 10, Icon = 28, Edge = 6;

@@ -2,13 +2,13 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Shows at a fighter's feet what it has just gained. Bars and lines appear one after the other, and mostly the sign fades when there was time to read them.</summary>
+/// <summary>Shows at a fighter's feet what it has just gained. Bars and lines appear one after the other, and the sign fades after some time.</summary>
 sealed class GainSign : Panel
 {
     const int Edge = 34, BarGap = 24;
     const float First = .5f, Step = .35f, Filling = .8f, Reading = 6, BriefReading = 3, Fading = .5f;
 
-    /// <summary>The sign stays, because the player has to click to go on.</summary>
+    /// <summary>Whether the sign stays instead of fading.</summary>
     public bool Stays { get; init; }
 
     /// <summary>The sign for a new level of the player, which brings a gift.</summary>
@@ -20,7 +20,7 @@ sealed class GainSign : Panel
     /// <param name="lines">What the gain brings, the best first. Empty lines are left out.</param>
     /// <param name="gains">Gains that are shown as bars, above all lines. Small ones share a quiet line at the end.</param>
     /// <param name="picture">A picture of the fighter, if it can't be seen beside the sign.</param>
-    /// <param name="isSmall">Nobody will notice it in a fight, so it is said in passing.</param>
+    /// <param name="isSmall">Whether the gain is too small to be noticed in a fight. The sign is smaller then, and fades sooner.</param>
     public GainSign(GameHost game, Clock clock, int widest, string title, IEnumerable<string> lines, IReadOnlyList<Gain>? gains = null, Widget? picture = null, bool isSmall = false)
     {
         var ui = game.Ui;
@@ -47,7 +47,7 @@ sealed class GainSign : Panel
         {
             var line = ui.Text(text, (rows.Widgets.Count == 1 && !isSmall ? TextStyles.Subtitle : TextStyles.Body) with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, room).Centered();
             rows.Widgets.Add(line);
-            // The name of a thing alone says nothing, so the first line comes with it.
+            // The first line appears together with the title.
             if (rows.Widgets.Count > 2) Appear(line);
         }
         clock.After(this, time + (isSmall ? BriefReading : Reading), () =>

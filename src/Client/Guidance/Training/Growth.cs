@@ -8,50 +8,49 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Takes the steps that make a fighter better, and lets the player feel them: the place goes dark, the fighter cheers in a light, and what it has gained jumps into view.</summary>
-/// <param name="clock">Of the scene on which the fighter stands.</param>
+/// <summary>Trains a fighter and celebrates it: the place goes dark, the fighter cheers in a light, and a sign below it shows what it has gained.</summary>
+/// <param name="clock">The clock of the scene in which the fighter stands.</param>
 sealed class Growth(GameHost game, Clock clock)
 {
     const float NightTime = 2.5f, RiseTime = .8f, Swelling = .1f;
 
-    /// <summary>How fast the fighter is lifted onto the sign, in pixels a second.</summary>
+    /// <summary>How fast the fighter moves up onto the sign, in pixels a second.</summary>
     const float LiftSpeed = 1200;
 
-    /// <summary>A fighter ends below the heading of the screen, with its hat. Words above its head need some more room.</summary>
+    /// <summary>How high a fighter and its hat may reach, below the heading of the screen, and the additional room for words above its head.</summary>
     const int HeadTop = 134, WordsHigh = 76;
 
-    /// <summary>How high it stands now.</summary>
+    /// <summary>How high the fighter stands above its usual place, in pixels.</summary>
     float _lift;
 
-    /// <summary>What is heard when the server refuses a step.</summary>
+    /// <summary>The sound when the server refuses a training.</summary>
     public const string Refusal = "UI_CANCEL";
 
-    /// <summary>When the fighter has last shown what it had learnt. It is in the future until then, and nothing else should come up.</summary>
+    /// <summary>When the fighter finished showing its last trained skill. Until it has finished, this is <see cref="double.MaxValue"/>, and no window should open.</summary>
     public double ShownAt { get; private set; }
 
-    /// <summary>Lies behind the fighter.</summary>
+    /// <summary>Darkens the place behind the fighter.</summary>
     public Panel Night { get; } = new Panel { Background = new SolidBrush(Palette.Ink * .8f), Opacity = 0 }.Sized(Canvas.Width, Canvas.Height);
 
-    /// <summary>What has been gained. The fighter stands on it meanwhile.</summary>
+    /// <summary>Holds the sign with what has been gained. The fighter stands on it.</summary>
     public Panel Gains { get; } = new();
 
-    /// <summary>The player still looks at what has been gained.</summary>
+    /// <summary>Whether that sign is still visible.</summary>
     public bool IsCelebrating => Gains.Widgets.Count > 0;
 
-    /// <summary>The fighter who is trained.</summary>
+    /// <summary>The view of the fighter.</summary>
     public FighterView Figure { get; set; } = null!;
 
-    /// <summary>One step to a level, mostly the next one: GRIT becomes the experience that is missing, and the core gets what was chosen. The celebration is as large as what the next fight shows of it.</summary>
-    /// <param name="fighter">Who grows.</param>
-    /// <param name="level">The new level. Those before it bring nothing but skill points.</param>
-    /// <param name="core">What the level shall bring.</param>
-    /// <param name="done">The session has the new record.</param>
-    /// <param name="refused">What was paid or earned until then stays.</param>
+    /// <summary>Raises a fighter to a level. If the next fight won't show the gain, the celebration is smaller.</summary>
+    /// <param name="level">The new level, mostly the next one. Levels before it bring the proposed cores.</param>
+    /// <param name="core">The core that the player has chosen for it.</param>
+    /// <param name="done">Called when the session has the new record.</param>
+    /// <param name="refused">Called when the server has refused. Levels that were already paid for stay.</param>
     public void RaiseLevel(Fighter fighter, int level, MasterCoreTree.CoreBenefit core, Action done, Action refused)
     {
         var before = CatchUp.Raise(game, fighter, level - 1);
         var dressed = before.Copy();
-        // The stone has a line of its own.
+        // The stone has a line of its own, so it is no part of the forecast.
         dressed.TakeGift(level, game.Content);
         var forecast = new FighterForecast(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id));
         var gift = LevelGains.TellGift(game, fighter, level);
@@ -64,16 +63,16 @@ sealed class Growth(GameHost game, Clock clock)
         {
             var ultimate = UltimateShow.Tell(game, fighter, level);
             var canTrain = LevelGains.TellTraining(game, fighter) is not null;
-            // Nobody notices a few points.
+            // A few points more aren't noticed in a fight.
             var isFelt = ultimate.Length > 0 || fewer.Length > 0 || isGiftFelt || canTrain && LevelGains.BringsSkillPoint(fighter, level);
             game.Sound.PlaySFX(SoundOf(isFelt));
             if (isFelt) Figure.AnimateLevelUp();
             else Figure.AnimateJoy();
             Rise(level);
-            Darken(isFelt);
+            if (isFelt) Darken();
             Favourites.Add(game, fighter.fighter_id);
             done();
-            // A few numbers are shared in the team, and then only their own gain is good news.
+            // With a warning, some of the gain is lost in the team, so the bars would promise too much.
             IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];
             var hasMore = raised.Count > 0 || gift.Length > 0 || ultimate.Length > 0;
             Show($"LEVEL {level}", [ultimate, fewer, gift, hasMore ? "" : TellRest(canTrain)], raised, isFelt);
@@ -88,18 +87,18 @@ sealed class Growth(GameHost game, Clock clock)
 
     static string SoundOf(bool isFelt) => isFelt ? "UI_LEVELUP" : "UI_EQUIP";
 
-    /// <summary>The height of a view in which a fighter ends below the heading of the screen.</summary>
-    /// <param name="most">The height on the highest level, for somebody without a tall hat.</param>
-    /// <param name="floor">Where it stands.</param>
+    /// <summary>The height of a fighter's view, so that its hat stays below the heading of the screen.</summary>
+    /// <param name="most">The height on the highest level, without a tall hat.</param>
+    /// <param name="floor">The row on which the fighter stands.</param>
     public static int HeightOf(Fighter fighter, int most, int floor) =>
         HeightAt(Math.Min(most, (int)((floor - HeadTop) / FighterView.ReachOf(FighterLooks.Of(fighter), FigurePose.OneFrameIdle))), fighter.level);
 
-    /// <summary>Each level lets a fighter stand there a little taller.</summary>
+    /// <summary>The height of a fighter's view: with each level, it is a little taller.</summary>
     /// <param name="most">The height on the highest level.</param>
-    /// <param name="level">The fighter's.</param>
+    /// <param name="level">The fighter's level.</param>
     public static int HeightAt(int most, int level) => most * (100 - 3 * (Fighter.HighestLevel - level)) / 100;
 
-    /// <summary>The fighter grows before the player's eyes, and its feet stay where they are.</summary>
+    /// <summary>Lets the fighter grow visibly to the height of its new level.</summary>
     void Rise(int level)
     {
         var (figure, high, floor) = (Figure, Figure.Height!.Value, Figure.Top + Figure.Height.Value);
@@ -111,7 +110,7 @@ sealed class Growth(GameHost game, Clock clock)
         }, Ease.Linear);
     }
 
-    /// <summary>Opens a skill of the fighter's. Where a skill point makes it stronger, now or on a later level, the window offers that.</summary>
+    /// <summary>Opens the details of a skill. If a skill point makes it stronger, now or on a later level, the window offers to train it.</summary>
     public void OpenSkill(Fighter fighter, Character ready, SkillCore.Skill skill, Action done, Action refused)
     {
         var getsPoints = fighter.skill_point > 0 || LevelGains.NextSkillLevel(fighter) is not null;
@@ -121,7 +120,7 @@ sealed class Growth(GameHost game, Clock clock)
 
     /// <summary>Spends a skill point.</summary>
     /// <param name="number"><inheritdoc cref="SkillTraining" path="/param[@name='Number']"/></param>
-    /// <param name="level">Pays for the level that brings the point. Null if it is there already.</param>
+    /// <param name="level">The level that brings the skill point and has to be paid first. Null if the fighter already has a point.</param>
     public void TrainSkill(Fighter fighter, Character ready, SkillCore.Skill skill, int number, Action done, Action refused, CatchUp? level = null) =>
         game.Popups.Ask(() => level?.Take(game, number) ?? game.Backend.User.SkillUpgrade(fighter.fighter_id, number), () =>
         {
@@ -133,7 +132,7 @@ sealed class Growth(GameHost game, Clock clock)
             var trained = now.skillList.Find(one => one.ID == skill.ID);
             var isFelt = trained is null || SkillWords.IsFelt(skill, ready, trained, now);
             game.Sound.PlaySFX(SoundOf(isFelt));
-            Darken(isFelt);
+            if (isFelt) Darken();
             if (trained is null) return;
             var ((low, high), (newLow, newHigh)) = (SkillWords.GetDamage(skill, ready), SkillWords.GetDamage(trained, now));
             ShowBlow(fighter, skill, low + high, newLow + newHigh, () =>
@@ -146,8 +145,8 @@ sealed class Growth(GameHost game, Clock clock)
             });
         }, refused, Refusal);
 
-    /// <summary>The fighter shows what it has just learnt, if it is still on the screen.</summary>
-    /// <param name="before">The lowest and the highest damage together.</param>
+    /// <summary>Lets the fighter show the trained skill. Calls the action only if the fighter is still on the screen then.</summary>
+    /// <param name="before">The sum of the lowest and the highest damage.</param>
     /// <param name="now">The same after the training.</param>
     void ShowBlow(Fighter fighter, SkillCore.Skill skill, int before, int now, Action then)
     {
@@ -160,40 +159,38 @@ sealed class Growth(GameHost game, Clock clock)
         });
     }
 
-    /// <summary>The selected fighter has put something on.</summary>
-    /// <param name="name">What it is called.</param>
-    /// <param name="gains">What the fighter has by it.</param>
-    /// <param name="isFelt">The next fight shows it.</param>
+    /// <summary>Celebrates that the selected fighter has put something on.</summary>
+    /// <param name="name">The title of the sign.</param>
+    /// <param name="gains">What the fighter gains by it.</param>
+    /// <param name="isFelt">Whether the next fight will show it.</param>
     public void CelebrateOutfit(string name, IEnumerable<string> gains, bool isFelt)
     {
         if (SelectedFighter.Of(game) is { } dressed) Favourites.Add(game, dressed.fighter_id);
         Figure.AnimateJoy();
-        Darken(isFelt);
+        if (isFelt) Darken();
         Show(name, gains, isFelt: isFelt);
     }
 
-    /// <summary>For a moment there is only the fighter and its light.</summary>
-    /// <param name="isFelt">The next fight shows what has been gained. Otherwise the place stays as it is.</param>
-    void Darken(bool isFelt)
+    /// <summary>Darkens everything but the fighter for a moment.</summary>
+    void Darken()
     {
-        if (!isFelt) return;
         clock.Stop(Night);
         clock.Animate(Night, NightTime, t => Night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
     }
 
-    /// <summary>Says what has been gained, the best first.</summary>
+    /// <summary>Shows the sign with what has been gained, the best first.</summary>
     void Show(string title, IEnumerable<string> gains, IReadOnlyList<Gain>? bars = null, bool isFelt = true)
     {
         Gains.Widgets.Clear();
         Gains.Widgets.Add(new GainSign(game, clock, Gains.Width ?? 0, title, gains, bars, isSmall: !isFelt));
         clock.Stop(Gains);
-        // A new level is called out above the head.
+        // A new level is written above the fighter's head.
         clock.Start(Gains, StandOnGains(FighterView.ReachOf(Figure.Look, FigurePose.Taunt), HeadTop + (bars is null ? 0 : WordsHigh)));
     }
 
-    /// <summary>Lifts the fighter onto the sign until that is gone, so that it is seen from hat to shoes. Whoever would be too tall there stands farther away.</summary>
-    /// <param name="reach">How much of its view the cheering fighter fills.</param>
-    /// <param name="top">Where it may end.</param>
+    /// <summary>Lifts the fighter onto the sign until that is gone, so that all of the fighter is visible. If it is too tall for that, it gets smaller.</summary>
+    /// <param name="reach">The part of its view's height that the cheering fighter fills.</param>
+    /// <param name="top">How high the fighter may reach.</param>
     IEnumerator<float> StandOnGains(float reach, int top)
     {
         var highest = _lift;

@@ -2,7 +2,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>The window that asks what a fighter's next levels bring. The player can leave it without an answer.</summary>
+/// <summary>The window in which the player chooses what a fighter's next levels bring.</summary>
 /// <param name="ready">The fighter as it steps into its next battle.</param>
 sealed class GrowthQuestion(GameHost game, Character ready)
 {
@@ -10,25 +10,25 @@ sealed class GrowthQuestion(GameHost game, Character ready)
 
     public required string Title { get; init; }
 
-    /// <summary>The skills of which one gets stronger. Empty if the question is about something else.</summary>
+    /// <summary>The skills from which the player chooses one. Empty if there is no such choice.</summary>
     public IReadOnlyList<SkillTraining> Skills { get; init; } = [];
 
-    /// <summary>What can be chosen besides.</summary>
+    /// <summary>Other choices, below the skills.</summary>
     public IReadOnlyList<Widget> More { get; init; } = [];
 
-    /// <summary>Stands on the button, above what it trains.</summary>
+    /// <summary>The first line on the button.</summary>
     public string Price { get; init; } = "";
 
     /// <summary><see cref="Screen.DearWindow"/></summary>
     public bool IsDear { get; init; }
 
-    /// <summary>On the button that leaves the window. Escape does the same.</summary>
+    /// <summary>The text on the button that closes the window without an answer. Escape does the same.</summary>
     public required string Later { get; init; }
 
-    /// <summary>Called when the player leaves the window.</summary>
+    /// <summary>Called when the player closes the window without an answer.</summary>
     public Action Left { get; init; } = static () => { };
 
-    /// <param name="train">Gets the chosen skill, or null if there was none to choose.</param>
+    /// <param name="train">Called with the chosen skill, or null if there was none to choose.</param>
     public void Open(Action<SkillTraining?> train)
     {
         var (ui, then, chosen) = (game.Ui, Left, Skills.Count > 0 ? Skills[0] : null);

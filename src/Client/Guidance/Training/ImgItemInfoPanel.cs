@@ -15,7 +15,7 @@ static class ImgItemInfoPanel
         var thing = MasterItemData.Find(product.items[0].item_id);
         var isBundle = product.items.Count > 1;
         var price = Cost.Of(game, product);
-        // What other things are for, the product already says.
+        // The descriptions of other products already explain their use.
         var use = isBundle || thing is null ? "" : Balance.Of(thing.item_id)?.Use ?? ItemWindow.TellEffect(game, thing);
         var text = string.IsNullOrWhiteSpace(use) ? product.description : $"{product.description}\n\n<color=quiet>{use}";
         var window = new ItemWindow(game, ProductPicture.Of(game, product, isBundle ? 96 : 160), product.product_name, text)
@@ -23,7 +23,7 @@ static class ImgItemInfoPanel
             Rarity = (Item.ItemRariy)ProductPicture.RarityOf(game, product),
             Kind = product.GetTextLimit(game.ServerClock.Now),
             Amount = isBundle || product.items[0].amount is not > 1 ? null : (long)product.items[0].amount!.Value,
-            // Without the money, the highlighted action leads to where it can be earned.
+            // Without enough money, the main button leads to where it can be earned instead.
             IsDear = reason.Length == 0 && price is { IsDear: true },
         };
         if (isBundle)

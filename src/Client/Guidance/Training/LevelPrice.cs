@@ -4,17 +4,17 @@ using DV;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>What the next level of a fighter takes: GRIT for the experience that is missing, and what the server asks for besides.</summary>
+/// <summary>The price of a fighter's next levels: GRIT for the missing experience, and what the server asks for in addition.</summary>
 static class LevelPrice
 {
-    /// <summary>The experience that is missing for the next level; 0 when it has been earned, or when there is none.</summary>
+    /// <summary>The missing experience for the next level; 0 if there is enough, or no next level.</summary>
     public static int MissingFor(Fighter fighter) => fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, fighter.next_level_exp - fighter.exp);
 
-    /// <summary>The experience that is missing for a later level.</summary>
+    /// <summary>The missing experience for any higher level.</summary>
     public static int MissingFor(GameHost game, Fighter fighter, int level) => level <= fighter.level + 1 ? MissingFor(fighter)
         : Math.Max(0, (game.Session.levelCosts.GetValueOrDefault(level - 1)?.next_level_exp ?? 0) - fighter.exp);
 
-    /// <summary>The price of all levels up to one. Null as long as the server hasn't told all of it.</summary>
+    /// <summary>The price of all levels up to the given one. Null while a part of it isn't known yet.</summary>
     public static List<Cost>? UpTo(GameHost game, Fighter fighter, int level)
     {
         var steps = Enumerable.Range(fighter.level, level - fighter.level).Select(game.Session.levelCosts.GetValueOrDefault).ToList();
@@ -24,7 +24,7 @@ static class LevelPrice
         return MissingFor(game, fighter, level) is > 0 and var missing ? [Cost.Grit(game, missing), .. things] : [.. things];
     }
 
-    /// <summary>The whole price, once the server has told its part.</summary>
+    /// <param name="asked">What the server asks for. Null while that isn't known yet.</param>
     public static IEnumerable<Cost> Of(GameHost game, Fighter fighter, UpgradeRequiredResponse? asked)
     {
         if (MissingFor(fighter) is > 0 and var missing) yield return Cost.Grit(game, missing);
@@ -33,24 +33,21 @@ static class LevelPrice
     }
 
     /// <summary>"180 GRIT + 18 DV + 80 RUBY", with red figures where the player has too little. With <see cref="Ui.IconGlyphs"/>, each has its icon.</summary>
-    public static string Tell(IEnumerable<Cost> price, string and = " + ") => string.Join(and, price.Select(static cost => $"<sprite={cost.Icon}><color={(cost.IsMet ? "white" : "bad")}>{cost.Needed:N0}</color> {cost.Name}"));
+    public static string Tell(IEnumerable<Cost> price) => string.Join(" + ", price.Select(static cost => $"<sprite={cost.Icon}><color={(cost.IsMet ? "white" : "bad")}>{cost.Needed:N0}</color> {cost.Name}"));
 
-    /// <summary>"303 GRIT, 27 DV": all that the player has too little of, and how much more it takes. Empty if nothing is missing.</summary>
+    /// <summary>"303 GRIT, 27 DV": what is still missing for a price. Empty if the player can pay it.</summary>
     public static string TellLack(IEnumerable<Cost> price) => string.Join(", ", price.Where(static cost => !cost.IsMet).Select(static cost => cost.Lack));
 
-    /// <summary>The price of the next level in words.</summary>
-    public static string Tell(GameHost game, Fighter fighter, string and = " + ") => Tell(Of(game, fighter), and);
-
-    /// <summary>A skill can be trained, or the player can pay the next level.</summary>
+    /// <summary>Whether the player can train a skill or pay for the next level.</summary>
     public static bool CanGrow(GameHost game, Fighter fighter) => IsMet(game, fighter) || SkillTraining.IsDue(game, fighter);
 
-    /// <summary>The player can pay the next level. What the server hasn't told yet doesn't count.</summary>
+    /// <summary>Whether the player can pay for the next level, as far as its price is known.</summary>
     public static bool IsMet(GameHost game, Fighter fighter) => fighter.level < Fighter.HighestLevel && Of(game, fighter).All(static cost => cost.IsMet);
 
-    /// <summary>What is known of the price of the next level.</summary>
+    /// <summary>The price of the next level, as far as it is known.</summary>
     public static IEnumerable<Cost> Of(GameHost game, Fighter fighter) => Of(game, fighter, game.Session.levelCosts.GetValueOrDefault(fighter.level));
 
-    /// <summary>How many of these fighters can reach their next level one after the other with what the player has.</summary>
+    /// <summary>How many of these fighters can get their next level, if the player pays for one after the other.</summary>
     public static int CountPayable(GameHost game, IEnumerable<Fighter> fighters)
     {
         var spent = new Dictionary<string, long>();
@@ -63,8 +60,8 @@ static class LevelPrice
         });
     }
 
-    /// <summary>Learns what each level of the roster costs, so that a list can mark who is able to grow, and what the market sells of that.</summary>
-    /// <param name="learned">Runs with every answer.</param>
+    /// <summary>Asks the server for the prices of all next levels in the roster, and for the products of the market, which may have what is missing.</summary>
+    /// <param name="learned">Called after every price.</param>
     /// <returns>Completes with the last answer.</returns>
     public static Task Learn(GameHost game, Action? learned = null)
     {

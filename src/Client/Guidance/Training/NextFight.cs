@@ -1,10 +1,10 @@
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Leads from something new to the next challenge, where it is felt.</summary>
+/// <summary>The button for the player's next fight, for screens on which a fighter has just become stronger.</summary>
 static class NextFight
 {
-    /// <summary>The button. Null when everything is won.</summary>
-    /// <param name="leave">Runs before the player goes.</param>
+    /// <summary>Null if everything is won.</summary>
+    /// <param name="leave">Called first when the button is clicked.</param>
     public static Button? MakeButton(GameHost game, int width, int height, Action? leave = null)
     {
         if (Challenge.Of(game) is not { } next) return null;

@@ -3,33 +3,33 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Where a missing currency comes from soonest.</summary>
-/// <param name="Text">Names it, and what it brings.</param>
-/// <param name="Way">What the button says that leads there.</param>
-/// <param name="Scene">Where that is.</param>
-/// <param name="Amount">So much of the currency comes from there at once.</param>
-/// <param name="Quest">Its reward waits on the quest board.</param>
+/// <summary>The quickest way to get a missing currency.</summary>
+/// <param name="Text">Describes it, and what it brings.</param>
+/// <param name="Way">The text on the button that leads there.</param>
+/// <param name="Scene">The scene that the button opens.</param>
+/// <param name="Amount">How much of the currency it brings at once.</param>
+/// <param name="Quest">A finished quest with the currency among its rewards.</param>
 sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Quest? Quest = null)
 {
     const string Street = "SelectStage", Arena = "Arena_V2";
 
-    /// <summary>It is won there.</summary>
+    /// <summary>The fight that pays the currency.</summary>
     Challenge? Fight { get; init; }
 
-    /// <summary>The tab of the market that sells it.</summary>
+    /// <summary>The tab of the market that sells the currency.</summary>
     int Shelf { get; init; }
 
-    /// <summary>The share of its steps from which on a quest counts as nearly done, and how many fights it may still take.</summary>
+    /// <summary>A quest counts as nearly done if at least this share of its steps is done, and no more than a few fights are left.</summary>
     const float Nearly = .6f;
     const int FewFights = 3;
 
-    /// <summary>What brings all that is missing at once: something that only has to be taken, the market, the next fight, or a quest that is nearly done. If nothing does, it is the fight, and how many of them it takes.</summary>
-    /// <param name="price">All that has to be paid. What is there for the rest of it isn't spent on this part, and what else is missing is named if it comes from there, too.</param>
+    /// <summary>Looks for something that brings all that is missing at once: a reward that can be claimed, the market, the next fight, or a quest that is nearly done. If there is nothing, tells how many fights it takes.</summary>
+    /// <param name="price">The whole price. What the player already has for its other parts isn't spent on this one. If another part is missing too, the text also says how much of that comes from the same place.</param>
     public static PaySource Of(GameHost game, Cost lack, IEnumerable<Cost>? price = null)
     {
         var waiting = FindWaiting(game, lack.Name);
         if (waiting is null && FindBox(game, lack.Name) is { } box) return box;
-        // This one is the first of all that is missing.
+        // The given currency comes first.
         List<Cost> lacks = [lack, .. (price ?? []).Where(part => !part.IsMet && part.Name != lack.Name)];
         var fight = FindFight(game, lacks);
         PaySource?[] ways = [waiting, FindOffer(game, lack, price ?? []), fight, FindQuest(game, lacks)];
@@ -37,12 +37,12 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
             ?? new($"Win fights and finish quests to earn {lack.Name}.", "TO THE STREET", Street);
     }
 
-    /// <summary>"610 GRIT, 34 DV": what something pays of all that is missing.</summary>
+    /// <summary>"610 GRIT, 34 DV": how much of the missing currencies something pays.</summary>
     static string TellPay(List<Cost> lacks, Func<string, int> payOf) =>
         string.Join(", ", lacks.Where(lack => payOf(lack.Name) > 0).Select(lack => $"{payOf(lack.Name):N0} {lack.Name}"));
 
-    /// <summary>All that is missing, if the player can buy it for GRIT or QEL. Nothing rarer is offered for it.</summary>
-    /// <param name="price">What has to be paid besides.</param>
+    /// <summary>An offer of the market for the whole missing amount, if the player can pay it in GRIT or QEL. Nothing rarer should be spent on it.</summary>
+    /// <param name="price">The whole price, of which nothing is spent here.</param>
     static PaySource? FindOffer(GameHost game, Cost lack, IEnumerable<Cost> price)
     {
         foreach (var product in game.Session.products ?? [])
@@ -62,12 +62,12 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         long SavedOf(string currency)
         {
             if (price.FirstOrDefault(part => part.Name == currency) is { } part) return part.Needed;
-            // The first recruit comes before anything else that takes QEL.
+            // The first recruit is more important than anything else for QEL.
             return currency == "QEL" && Recruits.HasOnlyFounders(game) ? Coaching.PriceInQel : 0;
         }
     }
 
-    /// <summary>Only quests that are fought for, because all others take money themselves.</summary>
+    /// <summary>The best quest that is nearly done. Only quests that take fights, because all others cost money themselves.</summary>
     static PaySource? FindQuest(GameHost game, List<Cost> lacks)
     {
         var nearest = QuestsFor(game, lacks[0].Name).Where(quest => IsNear(quest) && QuestWay.SceneOf(quest) is Street or Arena).MaxBy(DoneOf);
@@ -93,7 +93,7 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         return next is null ? null : FromFight(game, next, lacks, "TO THE FIGHT");
     }
 
-    /// <summary>What a fight pays of all that is missing, or else how many like it bring enough. Null if it doesn't pay the first currency.</summary>
+    /// <summary>Tells what a fight pays of the missing currencies, or how many such fights bring enough. Null if it doesn't pay the first currency.</summary>
     static PaySource? FromFight(GameHost game, Challenge fight, List<Cost> lacks, string call, string again = "")
     {
         var pay = PayOf(game, fight, lacks[0].Name);
@@ -128,7 +128,7 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         return pay + gifts.Sum(static thing => thing.amount ?? 0) + (prize is null ? 0 : PaidBy(prize, currency));
     }
 
-    /// <summary>Finished quests that pay this currency, or else the reward of the day. Null if there is nothing to claim.</summary>
+    /// <summary>Finished quests that pay this currency, or else the daily reward. Null if there is nothing to claim.</summary>
     public static PaySource? FindWaiting(GameHost game, string currency)
     {
         var done = QuestsFor(game, currency).FindAll(static quest => quest.IsWaiting);
@@ -143,15 +143,7 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         return new($"Your daily reward is {today.reward_amount:N0} {currency}.", "TO THE REWARD", "Lobby", today.reward_amount);
     }
 
-    /// <summary>"4 DV to claim", or "20 GRIT, 1 DV missing" if too little waits. Empty for a price that the player can pay.</summary>
-    public static string TellLack(GameHost game, IReadOnlyCollection<Cost> price)
-    {
-        if (price.FirstOrDefault(static cost => !cost.IsMet) is not { } lack) return "";
-        var waiting = FindWaiting(game, lack.Name);
-        return waiting?.Amount >= lack.Missing ? $"{waiting.Amount:N0} {lack.Name} to claim" : $"{LevelPrice.TellLack(price)} missing";
-    }
-
-    /// <summary>A loot box holds several currencies, but no GRIT.</summary>
+    /// <summary>A loot box in the bag, which always holds QEL.</summary>
     static PaySource? FindBox(GameHost game, string currency) =>
         currency == "QEL" && game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) is { } box
             ? new($"Your <color=white>{box.item_name}</color> holds QEL.", "TO THE BAG", "Inventory") : null;
@@ -168,10 +160,9 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         return way;
     }
 
-    /// <summary>Goes there.</summary>
     public void Follow(GameHost game) => game.SceneChanger.LoadScene(Prepare(game));
 
-    /// <summary>Chooses the quest, the fight or the shelf, and names the scene.</summary>
+    /// <summary>Selects the quest, the fight or the market's tab, and returns the scene to open.</summary>
     public string Prepare(GameHost game)
     {
         if (Quest is not null) QuestWay.LeadTo(game, Quest);
@@ -180,7 +171,7 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         return Scene;
     }
 
-    /// <summary>Each of the player's own levels and each rank takes many fights, so none of them is near.</summary>
+    /// <summary>Whether a quest is nearly done. The player's own levels and ranks take too many fights.</summary>
     static bool IsNear(Quest quest)
     {
         if (quest.mission_type is Mission.Level or Mission.Rank || DoneOf(quest) < Nearly) return false;

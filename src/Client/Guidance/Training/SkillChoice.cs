@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Asks what the levels of a fighter bring: which cores, and which skills get stronger, once for each skill point. Where there is no choice, it asks nothing.</summary>
+/// <summary>Lets the player choose what the levels of a fighter bring: the cores, and a skill for each skill point. Without a choice, no window opens.</summary>
 static class SkillChoice
 {
     /// <summary>The width of "Level 5" beside the cores of that level.</summary>
@@ -14,7 +14,7 @@ static class SkillChoice
     public static void Open(GameHost game, int id, Action<IReadOnlyList<string>> done) => Ask(game, id, trained => Show(game, id, trained, done), [], turn: 1);
 
     /// <summary>Trains a fighter over several levels, once the player has chosen what they bring. Until then, nothing is paid.</summary>
-    /// <param name="done">Called like that of <see cref="Open"/>, when the player has seen what the fighter can do now.</param>
+    /// <param name="done">Called like that of <see cref="Open"/>, after the fighter has shown what it has learnt.</param>
     /// <param name="refused">Called when the server has refused one of the levels.</param>
     public static void Train(GameHost game, CatchUp training, Action<IReadOnlyList<string>> done, Action refused)
     {
@@ -24,7 +24,7 @@ static class SkillChoice
         var ready = ReadyFighter.Of(game, fighter);
         var skills = points == 0 ? [] : SkillTraining.Of(game, fighter, ready, training.Level).FindAll(static choice => choice.Helps);
         var choosesSkill = skills.Count > points;
-        // In the first streets, cores alone are no reason to ask: they are the gym's tip then.
+        // In the first streets, the player isn't asked if there are only cores to choose. The fighter gets the proposed ones.
         Widget[] rows = !choosesSkill && !Novelty.LongTraining.IsOpen(game) && !training.IsDear ? [] : [.. levels.Select(CoresOf).OfType<Widget>()];
         // Without a choice, the player still sees what gets stronger.
         var isOnly = !choosesSkill && skills.Count == 1;
@@ -33,10 +33,10 @@ static class SkillChoice
         if (choosesSkill || rows.Length > 0)
             new GrowthQuestion(game, ready)
             {
-                Title = choosesSkill ? AskForSkill(fighter, 1, points) : $"WHAT SHOULD {NameOf(fighter)} TRAIN?",
+                Title = choosesSkill ? AskForSkill(fighter, 1, points) : $"WHAT SHOULD {FighterWords.InCapitals(fighter)} TRAIN?",
                 Skills = choosesSkill || isOnly ? skills : [],
                 More = rows,
-                Price = $"{NameOf(fighter)} TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}",
+                Price = $"{FighterWords.InCapitals(fighter)} TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}",
                 IsDear = training.IsDear,
                 Later = "NOT NOW",
             }.Open(Take);
@@ -63,8 +63,8 @@ static class SkillChoice
             Ask(game, fighter.fighter_id, all => Show(game, fighter.fighter_id, all, done, training.Level), trained, turn);
     }
 
-    /// <summary>The fighter shows its new ultimate, or else the skill that has got stronger.</summary>
-    /// <param name="level">The new level, if it has one.</param>
+    /// <summary>Lets the fighter show its new ultimate, or else the skill that has got stronger.</summary>
+    /// <param name="level">The new level, or 0 if the fighter has only trained skills.</param>
     static void Show(GameHost game, int id, IReadOnlyList<SkillTraining> trained, Action<IReadOnlyList<string>> done, int level = 0)
     {
         if (game.Session.getFighterById(id) is not { } fighter) End();
@@ -110,7 +110,5 @@ static class SkillChoice
 
     /// <param name="turn">The number of the question.</param>
     /// <param name="all">The number of all questions.</param>
-    static string AskForSkill(Fighter fighter, int turn, int all) => $"{NameOf(fighter)}: WHICH SKILL GETS STRONGER?{(all > 1 ? $" {turn} OF {all}" : "")}";
-
-    static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.name.ToUpperInvariant());
+    static string AskForSkill(Fighter fighter, int turn, int all) => $"{FighterWords.InCapitals(fighter)}: WHICH SKILL GETS STRONGER?{(all > 1 ? $" {turn} OF {all}" : "")}";
 }

@@ -27,10 +27,10 @@ sealed class SkillRow : Panel
         places.Tooltip = PlaceStrip.Legend;
         var text = isChoice && training is not null ? training.Gain + (about.Length > 0 ? $"\n<color=quiet>{about}" : "") : SkillWords.Numbers(skill, fighter) + SkillWords.Price(skill);
         var style = TextStyles.Small with { Glyphs = ui.BuffGlyphs };
-        // The thick edge of the chosen one needs room.
+        // The selected row has a thick edge, which needs room.
         var down = isChoice ? ChoiceDown : 0;
         var numbers = ui.Text(text, style, wraps: isChoice ? width - TextLeft - 2 * Edge : null).At(TextLeft, TextTop + down);
-        // It would cover the rows that the player compares.
+        // While choosing, a tooltip would cover the rows that the player compares.
         if (!isChoice) numbers.Tooltip = SkillWords.Legend;
         // The change can take several lines. The places are above it.
         var high = isChoice ? Math.Max(High, TextTop + numbers.Measure(Canvas.Bounds.Size).Y + Edge) : High;

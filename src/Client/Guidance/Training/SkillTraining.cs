@@ -5,10 +5,10 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Guidance;
 
 /// <summary>What a skill point would change about one of a fighter's skills.</summary>
-/// <param name="Number">Which of the fighter's skills it is, counted from 1 as on the server.</param>
+/// <param name="Number">The skill's number, counted from 1 as on the server.</param>
 /// <param name="Skill">The fighter's own copy, before the training.</param>
 /// <param name="Trained">The same skill after the training.</param>
-/// <param name="Gain">The values before and after, and from where the skill works if that isn't the fighter's place in the team. Empty if the training changes nothing.</param>
+/// <param name="Gain">The values before and after. If the skill doesn't work from the fighter's place, also the places from which it does. Empty if the training changes nothing.</param>
 /// <param name="Harder">The damage that training adds and the damage afterwards, each as the sum of the lowest and the highest.</param>
 sealed record SkillTraining(int Number, SkillCore.Skill Skill, SkillCore.Skill Trained, string Gain, (int Added, int Total) Harder)
 {
@@ -20,19 +20,19 @@ sealed record SkillTraining(int Number, SkillCore.Skill Skill, SkillCore.Skill T
     /// <inheritdoc cref="SkillWords.IsFelt"/>
     public bool IsFelt { get; private init; }
 
-    /// <summary>The skill works from the fighter's place in the team. True for whoever isn't in it.</summary>
-    public bool IsInPlace { get; private init; }
+    /// <summary>Whether the skill works from the fighter's place. True for fighters outside the team.</summary>
+    bool IsInPlace { get; init; }
 
-    /// <summary>A skill point waits, and some skill would gain by it. Training can leave all remaining skills as they are.</summary>
+    /// <summary>Whether there is a skill point to spend, and a skill that would gain by it.</summary>
     public static bool IsDue(GameHost game, Fighter fighter) => fighter.skill_point > 0 && Best(game, fighter) is not null;
 
-    /// <summary>The skill that gains most by the next skill point. Null if it would be wasted on any skill.</summary>
+    /// <summary>The skill that gains most by the next skill point. Null if none would gain.</summary>
     public static SkillTraining? Best(GameHost game, Fighter fighter) =>
         Of(game, fighter, ReadyFighter.Of(game, fighter), fighter.skill_point > 0 ? 0 : LevelGains.NextSkillLevel(fighter) ?? 0).Find(static choice => choice.Helps);
 
     /// <summary>All skills that can be trained: first those that work from the fighter's place in the team, and among them the healing of others, and then those that gain the most damage.</summary>
     /// <param name="ready">The fighter as it is now.</param>
-    /// <param name="level">The level with the skill point, if the fighter has none yet. What the levels until then add is part of the gain.</param>
+    /// <param name="level">The level that brings the skill point, if the fighter has none yet. The gain then includes what the levels up to that add.</param>
     public static List<SkillTraining> Of(GameHost game, Fighter fighter, Character ready, int level = 0)
     {
         var choices = new List<SkillTraining>();
@@ -50,7 +50,7 @@ sealed record SkillTraining(int Number, SkillCore.Skill Skill, SkillCore.Skill T
             var trained = Find(then)!;
             var (now, later) = (SkillWords.GetDamage(skill, ready), SkillWords.GetDamage(trained, then));
             var harder = skill.maxDamage > 0 ? (later.Low + later.High - now.Low - now.High, later.Low + later.High) : default;
-            // The levels alone are no reason to train a skill.
+            // If only the levels make the skill stronger, training it doesn't help.
             var helps = !isLater || SkillWords.Compare(Find(before)!, before, trained, then).Length > 0;
             var gain = helps ? SkillWords.Compare(skill, ready, trained, then) : "";
             var isInPlace = place < 0 || trained.IsPositionCanUseSkill(place);

@@ -5,10 +5,10 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Whether the skills that the player has trained work from the places of a line-up.</summary>
+/// <summary>Arranges line-ups so that the skills trained by the player can be used: each skill only works from certain places.</summary>
 static class TrainedSkills
 {
-    /// <summary>All orders in which a full team can stand. The first one moves nobody.</summary>
+    /// <summary>All orders of a full team. The first one leaves it as it is.</summary>
     static readonly int[][] Orders = [.. from a in Places from b in Places from c in Places from d in Places
                                          where a != b && a != c && a != d && b != c && b != d && c != d select new[] { a, b, c, d }];
 
@@ -17,13 +17,13 @@ static class TrainedSkills
     static IEnumerable<SkillCore.Skill> Of(GameContent content, Fighter? fighter) => (fighter?.skills ?? []).Where(static skill => skill.skill_level > 1)
         .Select(skill => content.GetSkill(skill.skill_code)?.AtLevel(skill.skill_level)).OfType<SkillCore.Skill>();
 
-    /// <summary>Lets these fighters stand where their classes do well and their trained skills work. Nobody changes places without a reason.</summary>
+    /// <summary>Puts the fighters where their classes do well and their trained skills work, with as few changes as possible.</summary>
     public static Fighter?[] Arrange(GameHost game, Fighter?[] lineUp) => Arrange(game.Content, lineUp);
 
     /// <summary>The same for callers without a running game.</summary>
     public static Fighter?[] Arrange(GameContent content, Fighter?[] lineUp)
     {
-        // How badly each of them does in each place.
+        // For each fighter and place, whether its class does badly there, and how many of its trained skills don't work.
         var bad = Array.ConvertAll(lineUp, fighter =>
         {
             var skills = Of(content, fighter).ToList();
@@ -36,7 +36,7 @@ static class TrainedSkills
         return Array.ConvertAll(best, from => lineUp[from]);
     }
 
-    /// <summary>What a change takes from the player: "Vesper can't use Joint Stealer there.", for a trained skill that works now and wouldn't in the new line-up, or the team combination. Empty if that is nothing.</summary>
+    /// <summary>What the team loses by a change: "Vesper can't use Joint Stealer there.", for a trained skill that would no longer work, or the team combination. Empty if it loses nothing.</summary>
     public static string TellLoss(GameHost game, Fighter?[] lineUp, Fighter?[] before)
     {
         foreach (var (place, fighter) in lineUp.Index())

@@ -8,11 +8,11 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>A fighter shows the skill that it has just trained: a dummy takes the blow as it was, and then as it is now.</summary>
-/// <param name="clock">Of the scene on which the fighter stands.</param>
-/// <param name="hero">The fighter, on a panel with room in front of it.</param>
-/// <param name="before">What the blow took on average; 0 for a skill without damage.</param>
-/// <param name="now">What it takes now.</param>
+/// <summary>A fighter shows the skill that it has just trained: it strikes a dummy with the old damage, and then with the new one.</summary>
+/// <param name="clock">The clock of the scene in which the fighter stands.</param>
+/// <param name="hero">The view of the fighter, on a panel with room in front of it.</param>
+/// <param name="before">The average damage before the training; 0 for a skill without damage.</param>
+/// <param name="now">The average damage now; 0 if it hasn't grown. The fighter then only makes the movement.</param>
 sealed class TrainingBlow(GameHost game, Clock clock, FighterView hero, SkillCore.Skill skill, int before, int now)
 {
     const int Aside = 125, Reach = 225, Slide = 44;
@@ -20,11 +20,11 @@ sealed class TrainingBlow(GameHost game, Clock clock, FighterView hero, SkillCor
 
     static readonly FigureLook Dummy = FigureLooks.ForMonster(StageMonster.Dummy);
 
-    /// <summary>Draws ahead what these skills need.</summary>
+    /// <summary>Draws the pictures for these skills in advance.</summary>
     public static Task Prepare(GameHost game, Fighter fighter, IEnumerable<SkillCore.Skill> skills) => Task.WhenAll(
         game.Films.Prepare([FighterLooks.Of(fighter)], [.. skills.Select(FighterBody.PoseOf).Distinct()]), game.Films.Prepare([Dummy], FigurePose.Idle, FigurePose.Damaged));
 
-    /// <param name="drawing">Its pictures.</param>
+    /// <param name="drawing">Completes when the pictures are drawn.</param>
     /// <param name="then">Called when the skill has been shown.</param>
     public void Show(Task drawing, Action then) => clock.Start(this, Perform(drawing, then));
 

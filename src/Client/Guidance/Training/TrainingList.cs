@@ -12,7 +12,7 @@ sealed class TrainingList : VerticalStackPanel
     public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width)
     {
         Spacing = 10;
-        // What several skills bring is explained once.
+        // An explanation that fits several skills is shown only once.
         var told = new HashSet<string>();
         var isSure = Challenge.Of(game)?.Battle.GetStage(game)?.hasGullibleEnemies == true;
         foreach (var choice in choices)
@@ -25,7 +25,7 @@ sealed class TrainingList : VerticalStackPanel
 
         string Explain(SkillTraining choice)
         {
-            // The next fight shows another chance than the one that is trained here.
+            // The enemies of the next fight can't resist, so the trained chance wouldn't match what the player sees there.
             var neverFails = isSure && choice.Skill.BringsDebuff && choice.Gain.Contains(" chance", StringComparison.Ordinal);
             return neverFails ? "In the first streets, it never fails." : SkillWords.ExplainGain(choice.Skill, choice.Trained);
         }

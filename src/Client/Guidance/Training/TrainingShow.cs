@@ -4,20 +4,20 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Whoever trains a skill outside the gym shows there what it has learnt, as it does in the gym: the blow before and after, and the gain in words.</summary>
+/// <summary>Shows a skill that was trained outside the gym, over the whole screen: the blow before and after, and the gain in words.</summary>
 static class TrainingShow
 {
     const int High = 620, Floor = 800, SignWide = 1000, SignBottom = 40, LightSize = 1100;
 
-    /// <param name="fighter">As it is now.</param>
-    /// <param name="trained">What it has trained, the best first.</param>
+    /// <param name="fighter">The fighter after the training.</param>
+    /// <param name="trained">The trained skills, the best first.</param>
     /// <param name="then">Called when the player has seen it.</param>
     public static void Open(GameHost game, Fighter fighter, IReadOnlyList<SkillTraining> trained, Action then)
     {
         var (skill, harder) = (trained[0].Skill, trained[0].Harder);
         var hero = new FighterView(game, FighterLooks.Of(fighter), High).At((Canvas.Width - High) / 2, Floor - High);
         var stage = new Panel { Background = new SolidBrush(Palette.Ink) }.Sized(Canvas.Width, Canvas.Height);
-        // Dark things in its hands would be lost before the dark.
+        // Without a light, dark things in the fighter's hands couldn't be seen.
         var light = new Rays(game, Palette.Violet) { Opacity = .6f }.Sized(LightSize, LightSize).At((Canvas.Width - LightSize) / 2, Floor - High / 2 - LightSize / 2);
         stage.With(light, hero, game.Ui.Button("GO ON", () => game.Screen.Close(stage), ButtonRole.Primary, 240, 84).FromRight(36).FromBottom(34));
         game.Screen.Open(stage, closesOutside: false, onClosed: () =>

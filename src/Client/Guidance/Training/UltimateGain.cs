@@ -4,14 +4,14 @@ using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>What an ultimate that only strengthens its own fighter changes, in words that need no explanation.</summary>
+/// <summary>One effect of an ultimate that strengthens its own fighter, in plain words.</summary>
 /// <param name="Level">The first level of the ultimate that brings this.</param>
 sealed record UltimateGain(BuffType Effect, string Words, int Level = 1)
 {
     /// <summary>What an ultimate does, on one line.</summary>
     public static string Tell(SkillCore.Skill ultimate, Character fighter) => Of(ultimate) is [var gain, ..] ? gain.Words : SkillWords.Introduce(ultimate, fighter);
 
-    /// <summary>Empty for an ultimate that does something to others.</summary>
+    /// <summary>Empty for an ultimate that affects other fighters.</summary>
     public static List<UltimateGain> Of(SkillCore.Skill ultimate)
     {
         List<UltimateGain> all = ultimate.ID switch

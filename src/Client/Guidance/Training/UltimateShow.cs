@@ -10,24 +10,24 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>The greatest moment of a fighter: it has just learnt its ultimate, and shows it at once. Attacks hit some thugs.</summary>
+/// <summary>A fighter shows its new ultimate over the whole screen. If it is an attack, some thugs are hit.</summary>
 /// <param name="hero">The fighter's look.</param>
 /// <param name="fighter">The fighter as it is now.</param>
-/// <param name="ultimate">What it has learnt.</param>
+/// <param name="ultimate">The new ultimate.</param>
 sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, SkillCore.Skill ultimate)
 {
     const int Floor = 920, HeroHigh = 660, ThugHigh = 560, HeroMiddle = 560, LastThug = 1670, ThugStep = 270, MostBlows = 6;
     const float Pause = .26f, Shaking = .3f, ShakeSize = 26, Flight = .7f, Arrival = .3f, Held = ActionShow.Announcement - .3f;
 
-    /// <summary>The light around whoever has become stronger, and how long each gain has the player's eye.</summary>
+    /// <summary>The light around a fighter that its ultimate strengthens, and the seconds between two gains.</summary>
     const string Aura = "legendary";
     const float GainTime = .45f;
     const int GainsLeft = 1010, GainsTop = 300, GainHigh = 104, GainWidth = 830;
 
-    /// <summary>The background is larger than the screen, so that no edge is seen while it shakes.</summary>
+    /// <summary>Enlarges the background, so that its edges stay hidden while the screen shakes.</summary>
     const float Larger = 1.08f;
 
-    /// <summary>Marks the places of a skill that hits everybody.</summary>
+    /// <summary>Marks the places of a skill that hits all targets.</summary>
     const char All = 'c';
 
     static readonly FigureLook[] Thugs = [FigureLooks.ForMonster("ENE004"), FigureLooks.ForMonster("ENE003_Bottle"), FigureLooks.ForMonster("ENE002")];
@@ -50,7 +50,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
     static FighterView Place(FighterView view, int middle, int high) => view.At(middle - high / 2, Floor - high);
 
     /// <summary>Opens the show if the fighter has just reached the level of its ultimate.</summary>
-    /// <param name="fighter">One of the player's.</param>
+    /// <param name="fighter">The player's fighter.</param>
     /// <param name="level">The new level.</param>
     /// <param name="then">Called when the player has seen it, or at once if there is nothing to see.</param>
     public static void Open(GameHost game, Fighter fighter, int level, Action then)
@@ -66,7 +66,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         return $"New ultimate: <color=gold>{ultimate.name}</color>\n{UltimateGain.Tell(ultimate, ready)}";
     }
 
-    /// <summary>The fighter as it is now. Null unless this level has brought its ultimate.</summary>
+    /// <summary>The fighter with its ultimate. Null if the level doesn't bring one.</summary>
     static Character? Find(GameHost game, Fighter fighter, int level) =>
         level == game.Session.consul?.UltimateLevel ? ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter) : null;
 
@@ -122,7 +122,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         }
         if (ultimate.maxDamage > 0)
             foreach (var thug in _thugs) FlyAway(thug);
-        // The fighter takes the middle once nobody else is there.
+        // The fighter moves to the middle, unless thugs are still there.
         var left = _hero.Left;
         if (_gains.Count > 0)
         {
@@ -138,7 +138,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         Tell();
     }
 
-    /// <summary>A thug's blow does nothing to the fighter, who strikes back once.</summary>
+    /// <summary>A thug strikes without effect, and the fighter strikes back.</summary>
     IEnumerable<float> StandFirm()
     {
         var thug = Stand(game, Thugs[0], HeroMiddle + 2 * ThugStep);
@@ -162,7 +162,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         yield return Flight;
     }
 
-    /// <summary>Says one after the other what changes for the fighter.</summary>
+    /// <summary>Shows the gains one after the other.</summary>
     IEnumerable<float> ShowGains()
     {
         var ui = game.Ui;
@@ -187,7 +187,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         game.Clock.Animate(_stage, Arrival, t => _hero.Left = place - (int)((1 - t) * (HeroMiddle + HeroHigh / 2)));
     }
 
-    /// <summary>The effects of the skill on everybody whom it reaches.</summary>
+    /// <summary>Shows the skill's effects on all fighters that it reaches.</summary>
     void ShowEffects()
     {
         foreach (var effect in ultimate.effectList.SelectMany(static moment => moment.vfxDataList))

@@ -2,10 +2,10 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>The next quest for which somebody rare joins after a few recruits. So recruits whom the team doesn't need are worth something too.</summary>
-static class Following
+/// <summary>The next quest that rewards a number of recruits with a rare fighter. So even recruits that the team doesn't need are worth something.</summary>
+static class RecruitPrize
 {
-    /// <summary>"2 more recruits bring an epic fighter, too", which can't be meant for whoever has just come. Empty if nobody follows.</summary>
+    /// <summary>"2 more recruits bring an epic fighter, too". Empty if there is no such quest.</summary>
     public static string Tell(GameHost game)
     {
         if (Find(game) is not { } quest) return "";

@@ -20,7 +20,7 @@ static class Blows
         ["kick"] = Effects.Film(9, .34f, Kick),
         ["punch"] = Effects.Film(8, .3f, Punch),
         ["talon"] = new(380, 420, 9, .34f, .9f, Talon) { Light = Jade },
-        ["dragon"] = new(460, 480, 16, 1.1f, .93f, Dragon) { Light = Jade },
+        ["dragon"] = new(500, 400, 16, 1.2f, .93f, Dragon) { Light = Jade },
         ["fist"] = new(400, 460, 12, .8f, .93f, Fist) { Light = Yellow },
         ["shot"] = Effects.Film(8, .28f, Shot, light: 0xFFB84A),
         ["shockwave"] = Effects.Film(12, .55f, Shockwave, floor: .7f),
@@ -85,14 +85,14 @@ static class Blows
         brush.Ink(4, 0);
     }
 
-    /// <summary>A whole dragon winds itself up around its target, roars above it, and rises into the sky.</summary>
+    /// <summary>A whole dragon winds itself up around its target, roars beside it, and rises into the sky.</summary>
     static void Dragon(EffectBrush brush, float time)
     {
         const int rings = 36;
         var gone = Part(time, .66f, 1);
         var head = .42f + .4f * Out(Part(time, 0, .36f)) + 1.4f * gone * gone;
-        brush.Glow(new(0, -200), 220 * Math.Min(1, time * 8) * (1 - gone), Jade.WithAlpha(200));
-        Cuts(brush, 390, Part(time, .02f, .2f), Part(time, .2f, .45f));
+        brush.Glow(new(0, -170), 190 * Math.Min(1, time * 8) * (1 - gone), Jade.WithAlpha(200));
+        Cuts(brush, 340, Part(time, 0, .2f), Part(time, .2f, .45f));
         // From the tail to the neck, so that each ring lies on the one before.
         for (var ring = rings; ring > 0; ring--)
         {
@@ -105,7 +105,7 @@ static class Blows
         DragonHead(brush, Way(head), -8, 8 + 26 * Swell(Part(time, .1f, .85f)));
 
         // Up in waves, wide enough to be seen on both sides of a body.
-        SKPoint Way(float share) => new(130 * MathF.Sin(share * 7.2f - .2f + .1f * MathF.Sin(time * 16)), 10 - 385 * share);
+        SKPoint Way(float share) => new(110 * MathF.Sin(share * 7.2f + .9f + .1f * MathF.Sin(time * 16)), 10 - 300 * share);
     }
 
     /// <summary>It looks to the right, and its jaws are open by so many degrees.</summary>

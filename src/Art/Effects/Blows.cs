@@ -105,7 +105,7 @@ static class Blows
         DragonHead(brush, Way(head), -8, 8 + 26 * Swell(Part(time, .1f, .85f)));
 
         // Up in waves, wide enough to be seen on both sides of a body.
-        SKPoint Way(float share) => new(110 * MathF.Sin(share * 7.2f + .9f + .1f * MathF.Sin(time * 16)), 10 - 300 * share);
+        SKPoint Way(float share) => new(110 * MathF.Sin(share * 7.2f + .9f + .1f * MathF.Sin(time * 16)), 10 - 265 * share);
     }
 
     /// <summary>It looks to the right, and its jaws are open by so many degrees.</summary>

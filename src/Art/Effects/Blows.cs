@@ -8,7 +8,8 @@ namespace Dorvane.Art.Effects;
 static class Blows
 {
     static readonly SKColor White = Tones.Of(0xFFFDF2), Yellow = Tones.Of(0xFFD84A), Orange = Tones.Of(0xFF8A2E), Red = Tones.Of(0xF0413E), Ice = Tones.Of(0xC8F2FF),
-        Pink = Tones.Of(0xFF6AA6), Lilac = Tones.Of(0xD8CCE8), Glass = Tones.Of(0x6FE0B4), Beer = Tones.Of(0xFFC24A);
+        Pink = Tones.Of(0xFF6AA6), Lilac = Tones.Of(0xD8CCE8), Glass = Tones.Of(0x6FE0B4), Beer = Tones.Of(0xFFC24A),
+        Jade = Tones.Of(0x3CF0A0), Hide = Tones.Of(0x28B890), Scales = Tones.Of(0x7CF0C0), Ivory = Tones.Of(0xFFF0D0);
 
     public static readonly Dictionary<string, EffectSheet> All = new()
     {
@@ -18,7 +19,8 @@ static class Blows
         ["claw"] = Effects.Film(10, .4f, Claw),
         ["kick"] = Effects.Film(9, .34f, Kick),
         ["punch"] = Effects.Film(8, .3f, Punch),
-        ["dragon"] = new(400, 460, 12, .75f, .93f, Dragon) { Light = Tones.Of(0x3CF0A0) },
+        ["talon"] = new(380, 420, 9, .34f, .9f, Talon) { Light = Jade },
+        ["dragon"] = new(500, 400, 16, 1.2f, .93f, Dragon) { Light = Jade },
         ["fist"] = new(400, 460, 12, .8f, .93f, Fist) { Light = Yellow },
         ["shot"] = Effects.Film(8, .28f, Shot, light: 0xFFB84A),
         ["shockwave"] = Effects.Film(12, .55f, Shockwave, floor: .7f),
@@ -54,30 +56,73 @@ static class Blows
         brush.Ink(5, 8);
     }
 
-    /// <summary>A dragon's claw strikes from above and leaves four cuts.</summary>
-    static void Dragon(EffectBrush brush, float time)
+    /// <summary>A dragon's claw of jade fire tears through its target, and leaves four cuts.</summary>
+    static void Talon(EffectBrush brush, float time)
     {
-        var (down, gone) = (Out(Part(time, 0, .26f)), Part(time, .5f, 1));
-        SKColor skin = Tones.Of(0x28B890), scale = Tones.Of(0x7CF0C0);
-        brush.Glow(new(20, -180), 190 * (1 - gone), scale.WithAlpha(180));
-        for (var cut = 0; cut < 4; cut++)
-        {
-            var start = new SKPoint((cut - 1.5f) * 62 - 60, -390 + 16 * (cut % 2));
-            var length = Out(Part(time, .1f + .03f * cut, .4f));
-            brush.Streak(start, new(start.X + 130 * length, start.Y + 390 * length), 26 * (1 - gone), cut % 2 == 0 ? White : Yellow);
-        }
-        brush.Ink(4, 0);
-        var at = new SKPoint(-110 + 120 * down, -330 + 190 * down - 420 * gone * gone);
-        brush.Body("M-62 -20 L-190 -330 L-40 -380 L58 -40 Z", skin, at);
-        for (var spine = 0; spine < 4; spine++) brush.Body("M-14 12 L-34 -20 L16 -6 Z", Tones.Of(0xF04C3C), new(at.X + 34 - 22 * spine, at.Y - 66 - 62 * spine), 1.3f, 100);
-        brush.Body("M-84 6 C-92 -66 -46 -88 0 -86 C52 -86 90 -56 82 8 C60 44 -60 44 -84 6 Z", skin, at);
+        var (way, gone) = (Out(Part(time, 0, .6f)), Part(time, .55f, 1));
+        brush.Glow(new(0, -110), 150 * (1 - gone), Scales.WithAlpha(170));
+        Cuts(brush, 250, Part(time, 0, .4f), gone);
+        var (at, turn, size) = (new SKPoint(-105 + 150 * way, -232 + 142 * way), 22 - 52 * way, .74f * (1 - gone));
+        brush.Body("M-74 -30 C-96 -100 -50 -130 -70 -214 C-24 -176 -14 -190 -2 -238 C26 -190 30 -170 60 -196 C50 -130 90 -90 74 -30 Z", Hide, at, size, turn);
+        brush.Body("M-84 6 C-92 -66 -46 -88 0 -86 C52 -86 90 -56 82 8 C60 44 -60 44 -84 6 Z", Hide, at, size, turn);
         for (var toe = 0; toe < 4; toe++)
         {
-            var (x, y) = (at.X + (toe - 1.5f) * 50, at.Y + (toe is 0 or 3 ? 2 : 18));
-            brush.Body("M-17 14 C-22 62 2 104 44 122 C26 86 26 50 19 12 Z", Tones.Of(0xFFF0D0), new(x, y + 10));
-            brush.Body("M-24 -26 C-24 -44 24 -44 24 -26 L24 14 C24 36 -24 36 -24 14 Z", scale, new(x, y));
+            var place = SKMatrix.CreateRotationDegrees(turn).MapPoint((toe - 1.5f) * 50 * size, (toe is 0 or 3 ? 2 : 18) * size) + at;
+            brush.Body("M-17 24 C-22 72 2 114 44 132 C26 96 26 60 19 22 Z", Ivory, place, size, turn);
+            brush.Body("M-24 -26 C-24 -44 24 -44 24 -26 L24 14 C24 36 -24 36 -24 14 Z", Scales, place, size, turn);
         }
         brush.Ink(5, 8);
+    }
+
+    /// <summary>Four cuts from above, as high as their target.</summary>
+    static void Cuts(EffectBrush brush, float high, float cut, float gone)
+    {
+        for (var i = 0; i < 4; i++)
+        {
+            var (start, length) = (new SKPoint(high * (.16f * (i - 1.5f) - .15f), -high + 16 * (i % 2)), high * Out(Part(cut, .1f * i, .7f + .1f * i)));
+            brush.Streak(start, new(start.X + length / 3, start.Y + length), high / 15 * (1 - gone), i % 2 == 0 ? White : Yellow);
+        }
+        brush.Ink(4, 0);
+    }
+
+    /// <summary>A whole dragon winds itself up around its target, roars beside it, and rises into the sky.</summary>
+    static void Dragon(EffectBrush brush, float time)
+    {
+        const int rings = 36;
+        var gone = Part(time, .66f, 1);
+        var head = .42f + .4f * Out(Part(time, 0, .36f)) + 1.4f * gone * gone;
+        brush.Glow(new(0, -170), 190 * Math.Min(1, time * 8) * (1 - gone), Jade.WithAlpha(200));
+        Cuts(brush, 340, Part(time, 0, .2f), Part(time, .2f, .45f));
+        // From the tail to the neck, so that each ring lies on the one before.
+        for (var ring = rings; ring > 0; ring--)
+        {
+            var (at, size) = (Way(head - ring * .024f), 45 * MathF.Pow(1 - ring / (rings + 1f), .5f));
+            if (at.Y > -size) continue;
+            if (ring % 3 == 0) brush.Body("M-13 10 L-8 -26 L15 6 Z", Red, at - new SKPoint(0, size * .85f), size / 28);
+            brush.Ball(at, size, ring % 2 == 0 ? Hide : Scales);
+        }
+        brush.Ink(5, 6);
+        DragonHead(brush, Way(head), -8, 8 + 26 * Swell(Part(time, .1f, .85f)));
+
+        // Up in waves, wide enough to be seen on both sides of a body.
+        SKPoint Way(float share) => new(110 * MathF.Sin(share * 7.2f + .9f + .1f * MathF.Sin(time * 16)), 10 - 265 * share);
+    }
+
+    /// <summary>It looks to the right, and its jaws are open by so many degrees.</summary>
+    static void DragonHead(EffectBrush brush, SKPoint at, float turn, float open)
+    {
+        var (up, down) = (turn - open * .4f, turn + open * .6f);
+        brush.Body("M10 -50 C-20 -74 -56 -66 -80 -80 C-66 -52 -68 -38 -92 -24 C-62 -18 -62 0 -82 24 C-48 14 -20 26 14 16 Z", Red, at, 1, turn);
+        brush.Body("M16 -56 C-10 -76 -38 -72 -62 -96 C-62 -60 -38 -34 -6 -34 Z", Ivory, at, 1, up);
+        brush.Body("M92 12 L106 -14 L112 12 Z M62 10 L74 -10 L82 10 Z", White, at, 1, down);
+        brush.Body("M0 0 C30 10 70 4 114 10 C122 24 90 38 50 36 C20 36 -10 24 0 0 Z", Hide, at, 1, down);
+        brush.Body("M98 -12 L118 20 L122 -14 Z M70 -6 L84 18 L92 -8 Z M44 0 L56 18 L64 -4 Z", White, at, 1, up);
+        brush.Body("M-16 8 C-30 -30 -6 -66 32 -66 C50 -66 60 -54 74 -50 C88 -46 94 -58 110 -56 C130 -52 138 -34 134 -18 C126 -8 100 -6 70 -2 C40 4 10 12 -16 8 Z", Scales, at, 1, up);
+        brush.Ink(5, 6);
+        brush.Body("M38 -54 L74 -38 C66 -22 44 -26 38 -54 Z", Yellow, at, 1, up);
+        brush.Ink(3.5f, 0);
+        brush.Body("M56 -45 L63 -41 L58 -30 L53 -33 Z M116 -44 C124 -44 124 -34 116 -36 Z", Tones.Of(0x2A1440), at, 1, up);
+        brush.Ink(0, 0);
     }
 
     /// <summary>A blow hurts: a white burst, and then drops and stars that fly on with it.</summary>

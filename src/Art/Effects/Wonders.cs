@@ -4,7 +4,7 @@ using static Dorvane.Art.Effects.EffectBrush;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>Effects of ultimates for the own team. They stand on the floor and are taller than a fighter.</summary>
+/// <summary>Effects of ultimates that strike nobody. They stand on the floor and are taller than a fighter.</summary>
 static class Wonders
 {
     const int Width = 400, Height = 460;
@@ -17,6 +17,7 @@ static class Wonders
         ["fortress"] = new(Width, Height, 13, 1, Floor, Fortress),
         ["rescue"] = new(Width, Height, 13, 1, Floor, Rescue) { Light = Tones.Of(0xFFE07A) },
         ["fury"] = new(460, Height, 13, 1, Floor, Fury) { Light = Tones.Of(0xFF5A3C) },
+        ["magnet"] = new(300, Height, 15, 1.25f, Floor, Magnet) { Light = Tones.Of(0x8CD8FF) },
     };
 
     /// <summary>A castle rises out of the ground: a wall, and a tower with a flag at each end.</summary>
@@ -122,5 +123,34 @@ static class Wonders
             brush.Star(new((Chance(i, 2) - .5f) * 360 * (1 - .3f * own), -30 - 350 * own), 13 * Swell(own) * heat, .34f, 4, i * 30, i % 3 == 0 ? White : Tones.Of(0xFFC93A));
         }
         brush.Ink(3, 0);
+    }
+
+    /// <summary>A giant magnet hangs over the body, and pulls up everything that is made of iron.</summary>
+    static void Magnet(EffectBrush brush, float time)
+    {
+        SKColor steel = Tones.Of(0xD8E2F4), spark = Tones.Of(0x8CD8FF);
+        var there = Out(Part(time, 0, .14f)) * (1 - MathF.Pow(Part(time, .84f, 1), 2));
+        var size = there + .14f * Swell(Part(time, .06f, .26f));
+        var at = new SKPoint(4 * MathF.Sin(time * 70), -318 + 5 * MathF.Sin(time * 44));
+        brush.Glow(new(0, -250), 145 * there, spark.WithAlpha(170));
+        // The pull becomes narrower on its way up.
+        for (var i = 0; i < 5; i++)
+        {
+            var own = (time * 2.4f + i / 5f) % 1;
+            brush.Ring(new(0, -10 - 220 * own), 112 - 56 * own, 9 * Swell(own) * there, i % 2 == 0 ? White : spark, .24f);
+        }
+        for (var i = 0; i < 9; i++)
+        {
+            var own = (time * 1.7f + Chance(i)) % 1;
+            brush.Body("M-11 0 L-6 -10 L6 -10 L11 0 L6 10 L-6 10 Z", i % 3 == 0 ? Tones.Of(0xFFC93A) : steel, new((Chance(i, 2) - .5f) * 210 * (1 - .6f * own), -10 - 220 * own), Swell(own) * there * 1.2f, 300 * own + 40 * i);
+        }
+        brush.Ink(3.5f, 3);
+        brush.Body("M-84 0 C-84 -112 84 -112 84 0 L84 56 L36 56 L36 0 C36 -46 -36 -46 -36 0 L-36 56 L-84 56 Z", Tones.Of(0xF0413E), at, size);
+        brush.Body("M-84 56 L-36 56 L-36 92 L-84 92 Z M36 56 L84 56 L84 92 L36 92 Z", steel, at, size);
+        brush.Ink(5, 8);
+        for (var i = 0; i < 2; i++)
+            if (Chance((int)(time * 15), i) > .35f)
+                brush.Body("M-4 0 L16 0 L8 26 L22 24 L-6 74 L2 38 L-12 40 Z", i == 0 ? White : Tones.Of(0xFFE07A), at + new SKPoint((i * 2 - 1) * 58 * size, 96 * size), there, i * 24 - 12);
+        brush.Ink(3.5f, 0);
     }
 }

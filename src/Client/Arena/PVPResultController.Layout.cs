@@ -59,7 +59,7 @@ public sealed partial class PVPResultController
         var outcome = IsGood ? "VICTORY" : _report.IsCutOff ? "CUT OFF" : "DEFEAT";
         var headline = _headline = Game.Ui.Text(outcome, TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
         if (IsFlawless)
-            Root.Widgets.Add(new Panel { Width = SideWidth, Top = HonourTop }.With(Game.Ui.Text("FLAWLESS", TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered()));
+            Root.Widgets.Add(new Panel { Width = SideWidth, Top = HonourTop }.With(Game.Ui.Text("ALL FOUR STILL STAND", TextStyles.Headline with { Size = 64, Outline = 8, LowerColor = Palette.Pink }).Centered()));
         // At the feet of the team, because the winners throw up their arms.
         var reason = _report.Reason.Length > 0 || IsGood ? _report.Reason : _report.Cause;
         if (reason.Length > 0)

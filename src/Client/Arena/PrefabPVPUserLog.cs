@@ -28,13 +28,11 @@ sealed class PrefabPVPUserLog : Panel
     {
         var ui = _game.Ui;
         var name = opponent.opponent_name is { Length: > 0 } known ? known : "Challenger";
-        // The record only says whether the attacker's victory was flawless.
-        var flawless = opponent.is_flawless_victory == true && userID == opponent.attacker_id ? "  <size=24><color=gold>FLAWLESS</color></size>" : "";
         var kind = userID != opponent.attacker_id ? "You defended" : opponent.defender_id == 0 ? "Bots of your rank" : "You attacked";
         Widgets.Clear();
         this.With(
             new PlayerPicture(_game, opponent.opponent_profile_image, opponent.opponent_equipped_frame_id, 100, opponent.OpponentOf(userID)).At(170, 0).Middle(),
-            ui.Text($"{TextMarkup.Plain(name)}{flawless}\n<size=24><color=quiet>{kind}, {TextMarkup.Plain(opponent.battle_datetime)}", TextStyles.Subtitle).At(294, 0).Middle());
+            ui.Text($"{TextMarkup.Plain(name)}\n<size=24><color=quiet>{kind}, {TextMarkup.Plain(opponent.battle_datetime)}", TextStyles.Subtitle).At(294, 0).Middle());
         foreach (var (place, fighter) in opponent.opponent_team.Index())
             Widgets.Add(new CardView(_game, fighter, Face) { ShowsKind = true }.At(TeamLeft + place * (Face + 6), 0).Middle());
         // Only the name of bots is known.

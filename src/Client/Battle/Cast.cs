@@ -103,7 +103,7 @@ public sealed class Cast
 
     /// <summary>How an enemy is introduced before the battle: as the leader, or as the first of its kind.</summary>
     public static FigureLook Introduce(BaseStage stage, StageMonster enemy) =>
-        enemy.isBoss ? FighterLooks.Of(enemy).AsLeader() : FighterLooks.Of(enemy).Another(GangOf(stage));
+        enemy.isBoss || enemy.monsterID == FindLeader(stage) ? FighterLooks.Of(enemy).AsLeader() : FighterLooks.Of(enemy).Another(GangOf(stage));
 
     /// <summary>The number of the first of each kind. Each stage has <see cref="Faces"/> of its own.</summary>
     static int GangOf(BaseStage stage) => StagePlace.Find(stage.stageId) is { } place ? (place.Number - 1) * Faces : 0;

@@ -81,6 +81,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         ["slash"] = Blade,
         ["shards"] = Blade,
         ["claw"] = Blade,
+        ["talon"] = Blade,
         ["shot"] = Shot,
         ["drones"] = Shot,
         ["toxic"] = Cloud,

@@ -242,8 +242,7 @@ public sealed partial class LobbyController
         get
         {
             if (Challenge.Of(Game)?.Stage is not { } next || StageLibrary.Create(next.stageId) is not { } stage) return null;
-            var master = FighterLooks.Of(Cast.MasterOf(stage));
-            if (Cast.FindLeader(stage) is not null) master = master.AsLeader();
+            var master = Cast.Introduce(stage, Cast.MasterOf(stage));
             // Animals would hide the people.
             List<FigureLook> faces = [.. new Cast(stage, 1).LastWave.Where(look => look.IsPerson && look.Name != master.Name).DistinctBy(static look => look.Name).Take(MostFaces - 1)];
             faces.Insert((faces.Count + 1) / 2, master);

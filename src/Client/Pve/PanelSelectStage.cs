@@ -97,7 +97,7 @@ public sealed partial class PanelSelectStage : Scene
         [
             .. stage.eventBlockList[^1].enemyList.DistinctBy(static enemy => enemy.monsterID).Where(enemy => enemy.monsterID != master.monsterID)
                 .TakeLast(MostWaiting - 1).Select(enemy => Cast.Introduce(stage, enemy)),
-            FighterLooks.Of(master).AsLeader(),
+            Cast.Introduce(stage, master),
         ];
     }
 

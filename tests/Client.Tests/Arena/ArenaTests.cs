@@ -435,7 +435,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         host.WaitFor(() => host.Sees("Winner is Mara"));
         host.Wait(2);
         host.Picture("arena-watched-result");
-        two.WaitFor(() => two.Sees("VICTORY") || two.Sees("FLAWLESS"));
+        two.WaitFor(() => two.Sees("VICTORY"));
         one.WaitFor(() => one.Sees("DEFEAT"));
         // All numbers beside the name are those of the winner.
         var (seen, won) = (host.Game.LastBattle!.Result, two.Game.LastBattle!.Result);

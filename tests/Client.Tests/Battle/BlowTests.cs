@@ -382,6 +382,18 @@ public sealed class BlowTests(ScreenFixture screen)
     }, wave: 4);
 
     [Fact]
+    public void Only_the_latest_word_is_over_a_fighter_while_a_wave_is_finished() => screen.Fight("STG001_5", (_, scene) =>
+    {
+        var texts = scene.World.Find(scene.Battle.player2.fighterList[0])!.Texts;
+        scene.World.IsRushed = true;
+        foreach (var word in (string[])["Provoked", "Holdfast", "Weakened"]) texts.Show(word, BattleText.Harm);
+        texts.ShowNumber("17", BattleText.Damage);
+        texts.Update(.01f);
+        texts.Update(0);
+        Assert.Equal(["Weakened", "17"], texts.Shown.Select(static text => text.Text));
+    });
+
+    [Fact]
     public void A_decided_wave_can_be_left_to_the_team_and_automatic_play_goes_on_until_a_boss_comes() => screen.Fight("STG010_1", player =>
     {
         const string offer = "FINISH";

@@ -34,13 +34,14 @@ public sealed class CastTests(ScreenFixture screen)
         Assert.All(enemies.Zip(enemies.Skip(1)), static pair => Assert.False(pair.First == pair.Second, $"{pair.First} stands there twice."));
     });
 
+    /// <summary>So a crown stands only over a boss.</summary>
     [Fact]
-    public void Enemies_are_introduced_with_the_faces_that_they_have_in_the_battle()
+    public void Enemies_are_introduced_with_the_faces_that_they_have_in_the_battle() => Assert.All(StagePlace.All, static place =>
     {
-        var stage = StageLibrary.Create("STG001_3")!;
+        if (StageLibrary.Create(place.Stage) is not { } stage) return;
         var faces = new Cast(stage, wave: 1).Enemies.Select(static look => look.Name).ToList();
         Assert.All(stage.eventBlockList[^1].enemyList, enemy => Assert.Contains(Cast.Introduce(stage, enemy).Name, faces));
-    }
+    });
 
     [Fact]
     public void Every_district_ends_with_somebody_who_stands_out() =>

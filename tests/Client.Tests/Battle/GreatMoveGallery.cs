@@ -17,7 +17,7 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
     [InlineData("SKI_CRD_009", 1.7f, .05f)]
     [InlineData("SKI_CRD_026", 1.7f, .05f)]
     [InlineData("SKI_CRD_080", 2f, .05f)]
-    [InlineData("SKI_ACB_001_ULT", 1.5f, .1f)]
+    [InlineData("SKI_ACB_001_ULT", 2, .15f)]
     [InlineData("SKI_ARD_001_ULT", 1.5f, .1f)]
     [InlineData("SKI_BDG_001_ULT", 1.5f, .1f)]
     [InlineData("SKI_BRL_001_ULT", 1.5f, .1f)]

@@ -151,6 +151,10 @@ sealed class FighterTexts(FighterBody body)
     /// <summary>Puts a new text above all others that it would cover. If that is too high, it waits until one of them has gone, and then takes a place below them.</summary>
     void FindRoom(FloatingText coming)
     {
+        // While a wave is being finished, each fighter has one number and one word at a time.
+        if (World.IsRushed)
+            foreach (var text in _texts)
+                if (text.IsPlaced && text.HasPlate == coming.HasPlate) text.Drop();
         var highest = (BattleStatus.Bottom - body.Feet.Y) / World.Camera.Zoom + coming.Size.Y / 2;
         var start = coming.Place with { Y = Math.Max(coming.Place.Y, highest) };
         var middle = PassOthers(coming, start, isUp: true);
@@ -177,7 +181,7 @@ sealed class FighterTexts(FighterBody body)
                 var way = new Vector2((owner.Ground.X - body.Ground.X) * BattleCamera.Unit, (owner.Feet.Y - body.Feet.Y) / zoom);
                 foreach (var text in owner.Texts._texts)
                 {
-                    if (text == coming || !text.IsPlaced) continue;
+                    if (text == coming || !text.IsPlaced || text.IsOver) continue;
                     var (other, room) = (text.Place + way, (text.Size + coming.Size) / 2);
                     // Two texts at the edge of the screen are nearer to each other than their fighters.
                     var gap = Math.Abs(InView(other.X, text) - InView(middle.X, coming));

@@ -100,7 +100,7 @@ public sealed class BlowShow(BattleWorld world)
     /// <summary>The last blow of a great move shakes the whole floor.</summary>
     public void Quake(FighterBody victim)
     {
-        if (world.Shown.Skill is { finale: { Length: > 0 } film }) world.Films.Play(film, victim, 1.7f);
+        if (world.Shown.Skill is { finale: { Length: > 0 } film }) world.Films.Play(film, victim, 1.6f);
         world.Particles.Throw("finish", victim.Middle, 1.2f);
         // Once is enough, even if it hits several.
         if (world.Shown.HasQuaked) return;

@@ -41,7 +41,7 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
         if (Danger.SayWhatItSaves(considered) is { } rescue) return rescue;
         if (isLed) return null;
         if (considered is null) return Danger.Ask();
-        return SayWhatIsUncertain(considered) ?? Danger.Ask() ?? CombinationTip(considered) ?? TrialTip(considered) ?? PlaceTip();
+        return SayWhatIsUncertain(considered) ?? Danger.Ask() ?? CombinationTip(considered) ?? PlaceTip();
     }
 
     /// <summary>The target of a skill that the player picks: whom it saves, or whom it protects from the next blow.</summary>
@@ -71,15 +71,6 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
     }
 
     bool IsAimed(Character target) => targets.Aimed == target || targets.Together?.Contains(target) == true;
-
-    /// <summary>Leads to what somebody whom the player tries out hasn't shown yet: first the cards, the hardest before the others.</summary>
-    Tip? TrialTip(SkillCore.Skill chosen)
-    {
-        if (_fighter.Core.Soloist is null || !chosen.IsFree) return null;
-        var next = Offered.Where(skill => targets.GetRefusal(skill).Length == 0 && !world.Deeds.Exists(deed => deed.Skill == skill.name))
-            .OrderBy(static skill => skill.IsFree).ThenByDescending(static skill => skill.maxDamage).FirstOrDefault();
-        return next is null || next == chosen ? null : new($"<color=spirit>Spirit is always full here. Try {FighterWords.End(next.name)}", next);
-    }
 
     /// <summary>In the first district, whoever has lost the place that suits the class hears where it is.</summary>
     Tip? PlaceTip()

@@ -74,8 +74,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         StartWave();
         var kind = battle.Kind;
         if (kind.IsLive) Save(false);
-        // Arena fights have no automatic play, and whoever is tried out is led by the player.
-        if (battle.Soloist is not null || kind.IsArena && kind.Pvp != PvpType.AI_VS_AI) IsOffered = false;
+        // Arena fights have no automatic play.
+        if (kind.IsArena && kind.Pvp != PvpType.AI_VS_AI) IsOffered = false;
         else if (kind.IsArena && game.Settings.GetString(SavedKeys.AutoBattler(game.Session)) == "TRUE") Own.SetAutoBattle(true);
     }
 

@@ -92,8 +92,6 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     void Send(GameHost game)
     {
         game.LastBattle = this;
-        // To try somebody out counts for nothing.
-        if (battle.Soloist is not null) return;
         LevelBefore = PlayerLevel.Of(game.Session.userStatus);
         ScoreBefore = game.Session.userStatus?.pvp.pvp_score ?? 0;
         StarsBefore = game.Backend.Stages.GetStageResultRate(battle.Stage);
@@ -114,7 +112,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     }
 
     /// <summary>A lost stage has no result screen: the player returns to where the way to it began.</summary>
-    public bool IsLost => battle is { Kind.IsStage: true, Soloist: null } && !result.isPassed;
+    public bool IsLost => battle is { Kind.IsStage: true } && !result.isPassed;
 
     /// <summary>The leader of those who have won against the player, or else the one with the most HP left; null after a victory.</summary>
     public (Character Fighter, FigureLook Look)? Foe { get; init; }

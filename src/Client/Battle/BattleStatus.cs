@@ -90,7 +90,7 @@ public sealed class BattleStatus
     void ShowRound()
     {
         var round = Math.Max(1, _battle?.round ?? 1);
-        _round.Text = Occasion.Length > 0 ? Occasion : _battle?.Soloist is not null ? $"Turn {round} of {PlayCore.SoloTurns}" : $"Round {round}";
+        _round.Text = Occasion.Length > 0 ? Occasion : $"Round {round}";
     }
 
     public void PressAuto()

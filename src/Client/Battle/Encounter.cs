@@ -56,9 +56,6 @@ public sealed record Encounter(string Stage)
     /// <summary>The first wave, from 1.</summary>
     public int StartAtWave { get; init; } = 1;
 
-    /// <inheritdoc cref="BattleSetup.Soloist"/>
-    public Fighter? Soloist { get; init; }
-
     /// <summary>In the arena, the players of the left and the right side. Null for the player and some bots.</summary>
     public (MatchData Left, MatchData Right)? Leaders { get; init; }
 

@@ -58,7 +58,6 @@ public static class FirstChoice
     /// <param name="isAuto">Automatic play rather changes places than to pay for a blow, but uses a full spirit at once where it is worth something.</param>
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter, bool isAuto = false)
     {
-        if (fighter.Core.Soloist is not null) return null;
         if (!isAuto && !fighter.Core.IsLesson && Combination.FindOwn(fighter) is { } combination) return (combination, FindTargets(player, fighter, combination, null));
         if (LosesSpirit(fighter)) return SpiritUse.Find(player, fighter, isAuto);
         var keepsSpirit = FirstStreets.Include(fighter.Core, streets: StagePlace.StagesBeforeHard);

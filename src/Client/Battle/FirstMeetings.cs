@@ -37,7 +37,7 @@ sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
         FindFirstCard() is { } card ? $"<color=gold>CARDS:</color> {world.NameOf(_fighter)} has earned the spirit for {card.name} ({keyOf(card)})." : "";
 
     /// <summary>The lesson has no other card than the team combination. They are explained once somebody has earned the spirit for one that is worth it.</summary>
-    SkillCore.Skill? FindFirstCard() => _fighter.Core.Soloist is not null || !FirstStreets.Include(_fighter.Core) ? null
+    SkillCore.Skill? FindFirstCard() => !FirstStreets.Include(_fighter.Core) ? null
         : _offered.Find(card => !card.skillProcess.isTeamCombo && !card.IsFree && _fighter.cardSkillList.Contains(card) && targets.GetRefusal(card).Length == 0);
 
     string SayWhoCouldBeStunned() => ComingTurn.FindNext(_fighter) is not { Chance: > 0, Stunned: [var victim, ..] } blow ? ""

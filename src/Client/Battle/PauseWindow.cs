@@ -25,7 +25,7 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
         else rows.Add(ui.Button("RESTART", StartAgain, ButtonRole.Normal, Width));
         // The person who has opened the room has to stay until its end.
         if (scene.Match is not { PlayerNo: -1 }) rows.Add(QuitButton());
-        if (battle is { Kind.IsStage: true, Soloist: null, currentStage.stageEnegyCost: > 0 and var energy }) rows.Add(ui.Text($"A restart is free. Giving up doesn't bring back the {energy} energy.", TextStyles.Small).Centered());
+        if (battle is { Kind.IsStage: true, currentStage.stageEnegyCost: > 0 and var energy }) rows.Add(ui.Text($"A restart is free. Giving up doesn't bring back the {energy} energy.", TextStyles.Small).Centered());
         game.Screen.Open(ui.Window(battle.Kind.IsArena ? "MENU" : "PAUSE", Width, [.. rows]), closesOutside: false, onClosed: scene.Continue);
     }
 
@@ -34,7 +34,7 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
     {
         var name = scene.IsWatched ? "LEAVE" : "GIVE UP";
         // To try somebody out costs and pays nothing.
-        var waves = battle is { Kind.IsStage: true, Soloist: null } ? battle.currentStage?.eventBlockList.Count : 0;
+        var waves = battle is { Kind.IsStage: true } ? battle.currentStage?.eventBlockList.Count : 0;
         var loss = waves > 1 ? $"\n<size=24>Lost in wave {battle.wave} of {waves}, no rewards"
             : battle.Kind.IsArena && !scene.IsWatched && game.Battle is { IsRanked: true } ? "\n<size=24>Counts as a defeat: you lose some shield, or else a star" : "";
         var button = game.Ui.Button(game.Ui.Text(name + loss, TextStyles.Button, TextAlign.Center), PlayerLeavesGame, ButtonRole.Danger).Sized(Width, loss.Length > 0 ? 104 : 76);

@@ -100,7 +100,7 @@ public sealed partial class PlayScene
     async Task WarmUp(CancellationToken left)
     {
         // Whoever is tried out would end it after a few turns.
-        var scene = new PlayScene(Game) { _isWarmUp = true, _encounter = _encounter with { Soloist = null }, _stage = StageLibrary.Create(_encounter.Stage)!, _team = _team };
+        var scene = new PlayScene(Game) { _isWarmUp = true, _encounter = _encounter, _stage = StageLibrary.Create(_encounter.Stage)!, _team = _team };
         using var world = scene._world = new(Game, _effects) { Cast = new(_stage, _encounter.StartAtWave) };
         using var widgets = new Desktop { BoundsFetcher = static () => Canvas.Bounds, Scale = new(Canvas.Scale), Root = scene.Root };
         using var pixel = new RenderTarget2D(Game.Device, 1, 1);

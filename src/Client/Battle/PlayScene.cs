@@ -61,7 +61,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override bool HasCurtain => true;
 
     public override string Prospect => _cast is null || _stage.hasTutorial || _stage.isTournament || _encounter.Opponents is not null ? base.Prospect
-        : _encounter.Soloist is { } soloist ? $"{TextMarkup.Plain(soloist.name).ToUpperInvariant()} STEPS FORWARD"
         : $"{Cast.MasterOf(_stage).monsterName.ToUpperInvariant()} IS WAITING";
 
     public PlayCore Battle => _battle;
@@ -101,7 +100,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Team = _team,
         Stage = stage,
         StartAtWave = _encounter.StartAtWave,
-        Soloist = _encounter.Soloist is { } soloist ? $"{soloist.fighter_id}" : null,
         Opponents = _encounter.Opponents,
         Recruits = _encounter.Recruits,
         Kind = _encounter.Kind,
@@ -383,7 +381,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _pace.IsBetweenTurns = false;
         _world.Planned.End();
-        if (_tutorial is { IsSkipped: true } || _battle.Soloist is not null && _record.FindFoe() is not null)
+        if (_tutorial is { IsSkipped: true })
         {
             // There is nothing to celebrate, so the battle stands still until the result opens.
             Clock.Scale = 0;

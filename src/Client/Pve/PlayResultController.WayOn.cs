@@ -110,7 +110,7 @@ public sealed partial class PlayResultController
         }
         if (HasWonGear) return WayToGear();
         // What takes longer waits in the lobby.
-        return GrowthStep.After(Game, _report) is { } step and not RecruitStep ? WayTo(step) : null;
+        return GrowthStep.After(Game, _report) is { } step and not (RecruitStep or GearStep) ? WayTo(step) : null;
     }
 
     /// <summary>The next step takes the place of the one that the player has taken.</summary>

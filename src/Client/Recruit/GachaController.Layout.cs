@@ -130,17 +130,12 @@ public sealed partial class GachaController
             new HorizontalStackPanel { Spacing = 20 }.With(
                 ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 96).Middle(),
                 ui.Text($"{fighter.class_name}   <size=34><color=yellow>Level {fighter.level}\n<color=white>{FighterWords.StrengthOf(Game, fighter)}", TextStyles.Title with { Color = Palette.Gold }).Middle()));
-        // No number shows better why a rarer fighter is worth more.
-        if (fighter.spiritPoints is { Count: > 1 and var elements })
-            rows.Widgets.Add(ui.Text($"Wears artifacts of {elements} elements\n<size=27><color=white>Most have only one", TextStyles.Title with { Color = Color.Lerp(Rarities.ColorOf(_rarity), Color.White, .45f) }));
         if (OwnSkills.Greatest(fighter, ready) is { } best) rows.Widgets.Add(SkillTile(ready, best));
-        var isRecruited = Game.Session.sceneHistory is [.., "Recruit" or "Market", _];
-        var news = isRecruited && Following.Tell(Game) is { Length: > 0 } following ? following : Distinction.Tell(Game, fighter);
-        if (news.Length > 0) rows.Widgets.Add(ui.Text(news, TextStyles.Subtitle with { Color = Palette.Gold }, wraps: Inside));
         if (EventPrize.TellDowry(_gifts) is { Length: > 0 } dowry)
             rows.Widgets.Add(ui.Text($"{TextMarkup.Plain(fighter.name)} brings {dowry}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, wraps: Inside));
-        // Whoever is wanted has a large button for that.
-        rows.Widgets.Add(_isWanted && _training is null ? ui.Text(_advice, TextStyles.Body) : Row(_advice, "TO THE TEAM", GoToTeam));
+        // One reason to want the fighter.
+        var reason = _advice.Length > 0 ? _advice : Distinction.Tell(Game, fighter);
+        if (reason.Length > 0) rows.Widgets.Add(ui.Text(reason, TextStyles.Subtitle, wraps: Inside));
         var aside = Game.Session.sceneHistory is [.., "Recruit", _] ? Again() : ToFighters();
         rows.Widgets.Add(new HorizontalStackPanel { Spacing = Gap }.With(aside, _wayOn = WayOn(Inside - Side - Gap)));
         // The text above them is longer for some fighters, but the buttons keep their place from one recruit to the next.
@@ -152,7 +147,7 @@ public sealed partial class GachaController
     /// <summary>A text with a small button beside it.</summary>
     Panel Row(string text, string name, Action click)
     {
-        var button = Game.Ui.Button(Game.Ui.Text(name.Split(' ')[^1], TextStyles.SmallButton), click, ButtonRole.Quiet).Sized(SmallWide, 56);
+        var button = Game.Ui.Button(Game.Ui.Text(name, TextStyles.SmallButton), click, ButtonRole.Quiet).Sized(SmallWide, 56);
         button.Id = name;
         return new Panel { Width = Inside }.With(Game.Ui.Text(text, TextStyles.Body, wraps: Inside - SmallWide - Gap).Middle(), button.FromRight().Middle());
     }

@@ -26,7 +26,7 @@ public sealed partial class GachaController
             return;
         }
         var offer = new OfferWords(Game, proposal, places);
-        (_advice, _isWanted) = (offer.Brief, offer.Recommends || proposal is { IsOpen: true, NeedsTraining: false, Gain: > 0 });
+        (_advice, _isWanted) = (offer.Brief, offer.Recommends);
         // What has come along could also train others, so it isn't spent on somebody whom the team doesn't need.
         var gift = _isWanted || offer.Belongs ? CatchUp.PaidBy(Game, fighter, _gifts) : null;
         _training = gift ?? offer.Entry;

@@ -149,7 +149,7 @@ public sealed partial class GymController
         OfferKeys(step);
     }
 
-    /// <summary>Lets Enter and Space take a step, but not by the same stroke as the one before.</summary>
+    /// <summary>Lets Enter and Space take a step, but not by the same stroke as the one before. While a gain is celebrated, the first stroke only ends that.</summary>
     /// <param name="isDear"><see cref="Screen.IsStepDear"/></param>
     void OfferKeys(Button step, bool isDear = false)
     {
@@ -159,7 +159,13 @@ public sealed partial class GymController
         IEnumerator<float> Offer()
         {
             yield return 1;
-            while (!_step.Visible) yield return .1f;
+            while (!_step.Visible && !_growth.IsCelebrating) yield return .1f;
+            if (_growth.IsCelebrating)
+            {
+                Game.Screen.NextStep = Game.Ui.Listen(new Button(null), _growth.Gains.Widgets.Clear);
+                while (!_step.Visible || _growth.IsCelebrating) yield return .1f;
+                yield return 1;
+            }
             (Game.Screen.NextStep, Game.Screen.IsStepDear) = (step, isDear);
         }
     }

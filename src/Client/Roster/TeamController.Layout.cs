@@ -162,7 +162,7 @@ public sealed partial class TeamController
     {
         var isAtRest = _draft is null && _offered is null && Array.Exists(LineUp, static member => member is not null);
         var former = _step;
-        _step = isAtRest ? GrowthStep.Of(Game, LineUp, opensBag: true) : null;
+        _step = isAtRest ? GrowthStep.Of(Game, LineUp) : null;
         var isNext = _step is not null && IsUsed && !LeadsToFight;
         if (_step?.IsLike(former) != true || isNext != _next is not null)
         {

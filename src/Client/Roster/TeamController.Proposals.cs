@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Guidance;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -52,8 +51,9 @@ public sealed partial class TeamController
         }
         var words = new OfferWords(Game, proposal, [.. Stored]);
         // The places show what the highlighted answer leads to, or what the player wants to see.
-        var (answer, isDear) = ShowOffer(proposal, words);
-        _offered = new(proposal, isAsked || words.Recommends, answer, isDear);
+        var isShown = isAsked || words.Recommends;
+        var (answer, isDear) = ShowOffer(proposal, words, isShown);
+        _offered = new(proposal, isShown, answer, isDear);
         ShowAll();
     }
 
@@ -119,13 +119,12 @@ public sealed partial class TeamController
 
     /// <summary>Shows who could stand in for whom, and lets the player decide.</summary>
     /// <returns>What the game advises, and whether Space leaves that alone because of its price.</returns>
-    (Button Answer, bool IsDear) ShowOffer(Proposal proposal, OfferWords words)
+    (Button Answer, bool IsDear) ShowOffer(Proposal proposal, OfferWords words, bool isShown)
     {
         const int high = 76;
         var (ui, who) = (Game.Ui, proposal.Who);
         var name = TextMarkup.Plain(who.name);
-        var (shown, dressed) = (Tryout.Tell(Game, who), Dressed(proposal.LineUp));
-        var text = ui.Text($"{shown}{words.Tell()}\n{TellHeirs(dressed)}".TrimEnd(), TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, SideWide - 32);
+        var text = ui.Text(words.Tell(isShown), TextStyles.Subtitle, TextAlign.Center, SideWide - 32);
         // A long text leaves less room for the picture.
         var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
         var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
@@ -134,7 +133,7 @@ public sealed partial class TeamController
         _offer.With(Portrait(proposal.Leaver!, isLeaving: true).At(0, 4), Portrait(who).At(HalfWide - 18, 4), about, text.At(0, tall + 108));
 
         // What the team gains at once, which can be nothing before the training.
-        var gain = Power.Of(Game, dressed) - Power.Of(Game, Stored);
+        var gain = PowerOf(proposal.LineUp) - Power.Of(Game, Stored);
         var joins = words.Recommends;
         var way = words.IsToTrain ? words.Entry : null;
         // The player may prefer the new fighter, whatever the game advises.
@@ -142,11 +141,9 @@ public sealed partial class TeamController
             ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
             : Answer($"BRING IN {name.ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
         var isJoinAdvised = joins || way is not null;
-        var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : ButtonRole.Primary, HalfWide, high);
-        var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, HalfWide, high);
-        test.Tooltip = $"{name} shows {PlayCore.SoloTurns} moves. It costs nothing and pays nothing";
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : ButtonRole.Primary, SideWide, high);
         _offerButtons.Widgets.Clear();
-        _offerButtons.With(join, new HorizontalStackPanel { Spacing = 14 }.With(keep, test));
+        _offerButtons.With(join, keep);
         return isJoinAdvised ? (join, (way ?? words.Training) is { IsDear: true }) : (keep, false);
 
         // Whoever makes room turns away.

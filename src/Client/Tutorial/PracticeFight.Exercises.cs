@@ -128,7 +128,7 @@ public sealed partial class PracticeFight
             target.RemoveBuff(Buff.BuffType.Weakened);
             target.AddBuff(Buff.BuffType.Weakened, 2, mate.ID);
             target.Look.Refresh();
-            Panel.News.Announce($"{World.NameOf(target).ToUpperInvariant()} IS MARKED!", MarkNews, Palette.Gold);
+            Panel.News.Announce($"{World.NameOf(mate).ToUpperInvariant()} MARKS {World.NameOf(target).ToUpperInvariant()}!", MarkNews, Palette.Gold);
         });
         World.After(start + FighterBody.SparTime + MarkNews, () =>
         {

@@ -1,3 +1,4 @@
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
@@ -143,7 +144,8 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => HasAdvice(player));
         var isHelp = player.Sees("Your team gains ");
         Assert.False(isHelp && player.Widgets().Any(static widget => widget.Id == "KEEP GOING"));
-        GoToTeam(player);
+        if (isHelp) GoToTeam(player);
+        else MeetStep.ShowToTeam(player.Game, newcomer, scene => player.Game.SceneChanger.LoadScene(scene));
         player.WaitForScene("TeamSetup");
         // The new fighter stands beside the team, and joins it only if the player wants that.
         player.WaitFor(() => player.Sees("NEW FOR YOUR TEAM"));
@@ -358,9 +360,9 @@ public sealed class MarketTests(ScreenFixture screen)
         var advice = Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id;
         Assert.Equal($"BRING IN {newcomer.name.ToUpperInvariant()}", advice);
         player.Click(advice);
-        player.WaitFor(() => player.Sees("TRY IT IN"));
+        player.WaitFor(() => player.Sees("NEXT STAGE"));
         player.Picture("first recruit in the team", after: 1);
-        player.Click("TRY IT");
+        player.Click("NEXT STAGE");
         player.WaitForScene("StageDetails");
         Assert.Contains(player.Game.Backend.Teams.getCurrentTeam()!.fighters, member => member?.fighter_id == newcomer.fighter_id);
     });

@@ -143,7 +143,7 @@ public sealed class ResultTests(ScreenFixture screen)
         Assert.Equal(knuckle, Assert.Single(new TeamDressing(game, team, [knuckle]).Shares.SelectMany(static share => share.Things)).Item.item_id);
     });
 
-    /// <summary>In the first district, two things are put on with one click, and the rest waits for the next victory.</summary>
+    /// <summary>In the first district, two things are put on with one click, and the rest waits in the bag.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
@@ -174,8 +174,8 @@ public sealed class ResultTests(ScreenFixture screen)
         if (streets == 0)
         {
             Assert.NotEmpty(GearShare.Among(game, game.Backend.Teams.GetMembers(), packs: true));
-            // No other screen asks for the bag meanwhile.
-            Assert.IsNotType<GearStep>(GrowthStep.Of(game, game.Backend.Teams.GetMembers()));
+            // It is offered as the next step, but not on this page.
+            Assert.IsType<GearStep>(GrowthStep.Of(game, game.Backend.Teams.GetMembers()));
         }
         player.Picture($"result dressed after {streets}", after: 2);
         // Whoever still clicks there doesn't pay for the same stage again.
@@ -337,8 +337,8 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(4300, "Rank 27 of all players", "Your place among the best scores of this stage. 48 behind Lady Static. Each turn saved is worth 20.")]
-    [InlineData(4900, "Rank 1 of all players", "Your place among the best scores of this stage.")]
+    [InlineData(4300, "Rank 27 in this stage", "Your place among the best scores. 48 behind Lady Static. Each turn saved is worth 20.")]
+    [InlineData(4900, "Rank 1 in this stage", "Your place among the best scores.")]
     public void The_result_shows_the_rank_and_the_next_rival(int score, string rank, string goal) => screen.Play(player =>
     {
         player.SignIn();

@@ -524,7 +524,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Skills that gain nothing from a skill point come last, without promising anything.
         var choices = SkillTraining.Of(game, fighters[3], ReadyFighter.Of(game, fighters[3], []));
         Assert.Equal(choices.OrderByDescending(static choice => choice.Helps), choices);
-        Assert.EndsWith(choices[0].Gain, Next()!.About);
+        Assert.StartsWith(choices[0].Skill.name, Next()!.About);
     });
 
     [Fact]

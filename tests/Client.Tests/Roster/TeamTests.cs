@@ -123,41 +123,12 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Set("qel = 5000, grit = 0, story_mark = 2001");
-        foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Brawler])
+        foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Acrobat])
             player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         player.TrainAll();
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
     }
-
-    /// <summary>The first battle after the start of the game is rehearsed, which must not end it. Run this alone to see that.</summary>
-    [Fact]
-    public void Somebody_new_is_tried_out_for_a_few_turns_and_the_team_then_tells_what_was_shown() => screen.Play(player =>
-    {
-        TrainEverybody(player);
-        var (game, stalker) = (player.Game, player.Game.Session.fighters![^1]);
-        // The player wants to see the stalker in front, where hardly any of its blows work.
-        var team = game.Backend.Teams.GetMembers();
-        Tryout.Begin(game, new(stalker, [stalker, .. team.Skip(1)], team[0], 0, stalker.level));
-        player.WaitForScene("Play");
-        for (var turn = 1; turn <= PlayCore.SoloTurns && !player.Fight.Battle.gameEnd; turn++)
-        {
-            var scene = player.AwaitChoice();
-            var soloist = scene.Battle.GetNowTurnFighter()!;
-            Assert.Equal((stalker.name, false), (soloist.fighterName, soloist.fighter!.IsMisplacedAt(soloist.positionInTeam)));
-            // "Spirit is always full here. Try Flood. Press R."
-            if (player.Texts.FirstOrDefault(static text => text.Contains("is always full here. Try ", StringComparison.Ordinal)) is { } tip) player.Press(Enum.Parse<Keys>(tip[^2..^1]));
-            player.Press(Keys.Space);
-            player.WaitFor(() => !scene.Panel.IsOpen);
-            player.WaitFor(() => scene.Panel.IsOpen || scene.Battle.gameEnd);
-        }
-        player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees($"{stalker.name} has shown"));
-        player.Picture("team tried out", after: .5f);
-        Assert.False(game.LastBattle!.IsLost);
-        // Whoever follows the tips sees something new in each turn.
-        Assert.Distinct(game.LastBattle.Deeds.Select(static deed => deed.Skill));
-    });
 
     [Fact]
     public void A_better_fighter_is_offered_once_and_then_there_is_peace_until_somebody_has_learnt_more() => screen.Play(player =>
@@ -173,8 +144,9 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees($"{next.Who.name} fights for you now, in place of {next.Leaver!.name}"));
         Assert.Equal(power + next.Gain, Power.Of(game, game.Backend.Teams.GetMembers()));
         Assert.Null(Next());
-        // Somebody else would still make the team stronger, but only AUTO FILL says so.
-        var other = game.Advice.Best([.. game.Backend.Teams.GetMembers()]).First(fighter => !game.Backend.Teams.GetMembers().Has(fighter!))!.fighter_id;
+        // Somebody else would still make the team stronger, but only who asks hears it.
+        List<Fighter> team = game.Backend.Teams.GetMembers();
+        var other = session.fighters!.First(fighter => !team.Has(fighter) && !game.Advice.Fit(fighter, [.. team]).IsOpen).fighter_id;
         // Whoever is trained after that is worth another word.
         player.Change(session.getFighterById(other)!, "level = 5");
         game.Advice.Rest();
@@ -183,6 +155,28 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Equal(other, Next()?.Who.fighter_id);
 
         Proposal? Next() => game.Advice.Next(game.Backend.Teams.GetMembers());
+    });
+
+    [Fact]
+    public void No_advice_takes_from_the_team_what_it_can_do() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        player.Set("qel = 50000, grit = 10000, dv = 1000, ruby = 1000, story_mark = 2001");
+        player.TrainAll();
+        Fighter?[] team = [];
+        var advised = 0;
+        foreach (var kind in (Fighter.Class[])[Fighter.Class.AllRounder, Fighter.Class.Acrobat, Fighter.Class.Destroyer, Fighter.Class.Brawler])
+        {
+            var comer = player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = 3, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029, {Gifts.Trained}");
+            team = [.. game.Backend.Teams.GetMembers()];
+            var fit = game.Advice.Fit(comer, team);
+            if (fit.IsOpen) continue;
+            Assert.Empty(TrainedSkills.TellLoss(game, fit.LineUp, team));
+            Assert.DoesNotContain("loses", TeamTalents.Compare(game, fit.LineUp, team), StringComparison.Ordinal);
+            advised++;
+        }
+        Assert.True(advised > 0);
     });
 
     [Fact]
@@ -361,8 +355,8 @@ public sealed class TeamTests(ScreenFixture screen)
         var second = LeaverFor(comer);
         Assert.NotEqual(first.name, second.name);
         player.Change(second, "level = 2, exp = 40, stats_upgrade_1 = 1");
-        var third = LeaverFor(comer);
-        Assert.False(third.name == first.name || third.name == second.name);
+        // The others do what nobody else can, so the newcomer waits.
+        Assert.True(FitOf(comer).IsOpen);
 
         // Whoever has just joined stays, too, beside the one before.
         session.mintedFighter = session.getFighterById(comer.fighter_id);
@@ -373,7 +367,9 @@ public sealed class TeamTests(ScreenFixture screen)
 
         static string DataOf(Fighter.Class kind) => $"class_id = {(int)kind}, generation_id = 3, token_id = {10011 + (int)kind}, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096";
 
-        Fighter LeaverFor(Fighter one) => game.Advice.Fit(session.getFighterById(one.fighter_id)!, [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))]).Leaver!;
+        Fighter LeaverFor(Fighter one) => FitOf(one).Leaver!;
+
+        Proposal FitOf(Fighter one) => game.Advice.Fit(session.getFighterById(one.fighter_id)!, [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))]);
     });
 
     [Fact]

@@ -15,7 +15,7 @@ sealed class Fight : IBattleView
     /// <summary>Chooses for the player's side. Without it the battle waits.</summary>
     public Action<Player, Character>? Answer;
 
-    public Fight(int team = 2, BaseStage? stage = null, int opponents = 0, ulong seed = 1, PvpType pvp = PvpType.AI_VS_AI, string? soloist = null, IReadOnlyList<Fighter>? heroes = null)
+    public Fight(int team = 2, BaseStage? stage = null, int opponents = 0, ulong seed = 1, PvpType pvp = PvpType.AI_VS_AI, IReadOnlyList<Fighter>? heroes = null)
     {
         Core = new(new()
         {
@@ -25,7 +25,6 @@ sealed class Fight : IBattleView
             Stage = stage ?? (opponents > 0 ? null : new TestStage(1)),
             Opponents = opponents > 0 ? Team(opponents, 11) : null,
             Kind = opponents > 0 ? new(PlayCore.GameMode.PVP, pvp) : BattleKind.Story,
-            Soloist = soloist,
             View = this,
             Log = new((_, line) => Log.Add(line)),
         });

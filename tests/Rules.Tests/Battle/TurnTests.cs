@@ -23,24 +23,6 @@ public class TurnTests
         Assert.Equal(expected, fight.Core.fighterAttackQueueList);
     }
 
-    [Fact]
-    public void Somebody_who_is_tried_out_acts_alone_with_full_spirit_before_a_full_row_of_enemies_and_wins_after_a_few_turns()
-    {
-        var fight = new Fight(team: 3, stage: new TestStage(2), soloist: "2");
-        var soloist = fight.Core.player1.fighterList.Find(static fighter => fighter.ID == "2")!;
-        Assert.Equal((true, Team.Size), (fight.Core.IsLastWave, fight.Core.player2.fighterList.Count));
-        for (var round = 1; round <= PlayCore.SoloTurns; round++)
-        {
-            fight.UntilAsked();
-            Assert.Equal([soloist], fight.Core.fighterAttackQueueList);
-            Assert.Equal((round, soloist.maxSP, false), (fight.Core.round, soloist.SP, soloist.isRaging));
-            soloist.SP = 0;
-            fight.Core.player1.Pass(soloist);
-        }
-        fight.Core.Run(5);
-        Assert.True(fight.Core.HasWon);
-    }
-
     /// <summary>A battle in which three heroes act one after the other, before the enemies.</summary>
     static Fight InOrder()
     {

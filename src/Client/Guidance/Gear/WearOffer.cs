@@ -10,7 +10,7 @@ namespace Dorvane.Client.Guidance;
 public sealed class WearOffer : UnveilingOffer
 {
     const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 96, Face = 90, FaceEdge = 13;
-    const int FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
+    const int FighterHigh = 560, SignWide = 900, SignEnd = 130, MostGains = 4;
 
     readonly GameHost _game;
     readonly Item _item;
@@ -93,9 +93,11 @@ public sealed class WearOffer : UnveilingOffer
         _game.Sound.PlaySFX("UI_EQUIP");
         _game.Sound.PlaySFX("GAME_CHEER", .3f);
         Widgets.Clear();
-        var wearer = new FighterView(_game, _game.Session.getFighterById(fighter.fighter_id) ?? fighter, FighterHigh) { Rest = FigurePose.Cheer }.Centered().FromBottom(FighterEnd);
         var title = $"{TextMarkup.Plain(fighter.name)} {(_item.IsHeld ? "took it" : "put it on")}";
-        this.With(wearer, new GainSign(_game, _game.Clock, SignWide, title, told, gains) { Stays = true }.FromBottom(SignEnd));
+        var sign = new GainSign(_game, _game.Clock, SignWide, title, told, gains) { Stays = true }.FromBottom(SignEnd);
+        var wearer = new FighterView(_game, _game.Session.getFighterById(fighter.fighter_id) ?? fighter, FighterHigh) { Rest = FigurePose.Cheer }
+            .Centered().FromBottom(SignEnd + sign.Measure(Canvas.Bounds.Size).Y);
+        this.With(wearer, sign);
         wearer.AnimateJoy();
         Taken();
     }

@@ -14,15 +14,9 @@ sealed class GearStep : GrowthStep
     /// <summary>Who gets what.</summary>
     public IReadOnlyList<GearShare> Shares { get; }
 
-    /// <summary>Null if nobody would feel it. In the first district, what a victory has left in the bag waits for the next one, unless a fight was lost.</summary>
-    /// <inheritdoc cref="GrowthStep.Of" path="/param[@name='opensBag']"/>
-    public static GrowthStep? Find(GameHost game, IReadOnlyList<Fighter> team, bool opensBag)
-    {
-        if (Of(game, team) is not { } step) return null;
-        var isDue = TeamDressing.LeavesRest(game) ? opensBag || !Novelty.QuietSteps.IsOpen(game) || game.LastBattle is { IsLost: true }
-            : step.Things.Any(static thing => thing.IsCombatItem) || Power.Of(game, step.Dress(team)) >= Power.Of(game, team) * (1 + Worth);
-        return isDue ? step : null;
-    }
+    /// <summary>Null if nobody would feel it.</summary>
+    public static GrowthStep? Find(GameHost game, IReadOnlyList<Fighter> team) => Of(game, team) is { } step
+        && (TeamDressing.LeavesRest(game) || step.Things.Any(static thing => thing.IsCombatItem) || Power.Of(game, step.Dress(team)) >= Power.Of(game, team) * (1 + Worth)) ? step : null;
 
     /// <summary>Null if they wear the best already.</summary>
     public static GearStep? Of(GameHost game, IReadOnlyList<Fighter> fighters)

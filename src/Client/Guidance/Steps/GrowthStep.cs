@@ -22,13 +22,12 @@ abstract class GrowthStep(string icon, string name, string about, Fighter? who =
 
     /// <summary>The best for a team, the same on all screens. Null if there is nothing to do but fight.</summary>
     /// <param name="keepsTeam">Nobody is offered in place of a member.</param>
-    /// <param name="opensBag">The player is looking after the team, and can put on what would otherwise wait for the next victory.</param>
-    public static GrowthStep? Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false, bool opensBag = false)
+    public static GrowthStep? Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false)
     {
         List<Fighter> team = [.. lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()];
         return MeetStep.Find(game) ?? WelcomeStep.Find(game) ?? GiftStep.Find(game)
             ?? (keepsTeam ? null : SwapStep.Find(game, lineUp)) ?? RecruitStep.Find(game)
-            ?? TrainStep.Find(game, team) ?? GearStep.Find(game, team, opensBag) ?? BoxStep.Find(game);
+            ?? TrainStep.Find(game, team) ?? GearStep.Find(game, team) ?? BoxStep.Find(game);
     }
 
     /// <summary>What would have helped in a fight. Null after a tournament, where everybody fights at level 1. Nobody who has just won is told to make room for somebody else.</summary>

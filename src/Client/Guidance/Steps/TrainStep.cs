@@ -11,21 +11,18 @@ sealed class TrainStep : GrowthStep
     public static GrowthStep? Find(GameHost game, IReadOnlyList<Fighter> team) => Trainees.Find(game, team) is { } fighter ? Of(game, fighter) : null;
 
     /// <summary>A skill that waits for its training, or else the next level. Null if the player can't pay for it.</summary>
-    public static TrainStep? Of(GameHost game, Fighter fighter)
-    {
-        if (SkillTraining.IsDue(game, fighter)) return new(fighter, LevelGains.TellTraining(game, fighter) ?? "");
-        if (!LevelPrice.IsMet(game, fighter)) return null;
-        var level = fighter.level + 1;
-        return new(fighter, $"<color=gold>Level {level}:</color> {TellGain(game, fighter, level)}");
-    }
+    public static TrainStep? Of(GameHost game, Fighter fighter) =>
+        SkillTraining.IsDue(game, fighter) ? new(fighter, TellSkill(game, fighter))
+        : LevelPrice.IsMet(game, fighter) ? new(fighter, TellLevel(game, fighter, fighter.level + 1)) : null;
 
-    /// <summary>A new ultimate or a stronger skill says more than the stats.</summary>
-    static string TellGain(GameHost game, Fighter fighter, int level)
-    {
-        if (LevelGains.TellLure(game, fighter, level) is { Length: > 0 } lure) return lure;
-        var forecast = new FighterForecast(game, fighter, next => next.TakeLevel(LevelGains.ProposeCore(game, fighter), game.Content));
-        return forecast.HarderBlows.Concat(forecast.Stats).FirstOrDefault() ?? "";
-    }
+    /// <summary>The one thing for which players want the level. The gym tells the rest.</summary>
+    static string TellLevel(GameHost game, Fighter fighter, int level) =>
+        LevelGift.Of(fighter, level, game.Content) is (_, var stone) ? $"Brings the {stone.item_name}"
+        : level == game.Session.consul?.UltimateLevel ? "Unlocks the ultimate"
+        : LevelGains.BringsSkillPoint(fighter, level) && TellSkill(game, fighter) is { Length: > 0 } skill ? skill
+        : $"To level {level}";
+
+    static string TellSkill(GameHost game, Fighter fighter) => SkillTraining.Best(game, fighter) is { } best ? $"{best.Skill.name} gets stronger" : "";
 
     public override void Take(GameHost game, Action<string> go, Action done)
     {

@@ -44,7 +44,7 @@ sealed class DefeatLine : Panel
         var isBeaten = Setback.Stands(game, lost.Battle.Stage) && Challenge.Of(game)?.Battle.Stage != lost.Battle.Stage;
         var wide = isColumn ? ColumnWide : 250;
         _again = ui.Button("TRY AGAIN", TryAgain, isBeaten ? ButtonRole.Normal : ButtonRole.Primary, isBeaten && !isColumn ? NarrowWay : wide, 76).Middle();
-        _onward = isBeaten ? NextFight.MakeButton(game, wide, 76, isNew: false)!.Middle() : null;
+        _onward = isBeaten ? NextFight.MakeButton(game, wide, 76)!.Middle() : null;
         StackPanel row = isColumn ? new VerticalStackPanel { Spacing = 14, Width = ColumnWide } : new HorizontalStackPanel { Spacing = 20 };
         row.Widgets.Add(words.Middle());
         if (_onward is not null) row.Widgets.Add(_onward);

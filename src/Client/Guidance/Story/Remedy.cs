@@ -65,7 +65,7 @@ sealed class Remedy(string icon, string name, string about, Fighter? who, string
                 if (team[front] is not { } one || team[back] is not { } other) continue;
                 Fighter?[] lineUp = [.. team];
                 (lineUp[front], lineUp[back]) = (other, one);
-                if (CountMisplaced(lineUp) > CountMisplaced(team)) continue;
+                if (CountMisplaced(lineUp) > CountMisplaced(team) || TrainedSkills.TellLoss(game, lineUp, team).Length > 0) continue;
                 yield return new(lineUp, new("ui/swap", $"SWAP {Call(one)} AND {Call(other)}", "Gets your team further", null, $"{OfferWords.NamesOf([one, other])} swapped", () => Store(game, lineUp)));
             }
     }
@@ -82,6 +82,7 @@ sealed class Remedy(string icon, string name, string about, Fighter? who, string
             foreach (var leaver in team.OfType<Fighter>().Where(member => member.level <= comer.level && !Favourites.Has(game, member)))
             {
                 var lineUp = TrainedSkills.Arrange(game, Array.ConvertAll(team, member => member == leaver ? comer : member));
+                if (TrainedSkills.TellLoss(game, lineUp, team).Length > 0) continue;
                 yield return new(BestOutfit.DressComers(game, lineUp, team),
                     new("ui/team", $"BRING IN {Call(comer)}", $"Instead of {TextMarkup.Plain(leaver.name)}", comer, TextMarkup.Plain(comer.name), () => BringIn(game, lineUp, comer)));
             }

@@ -14,7 +14,7 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
 
     int Above => _others.Count(row => row.score > result.score || row.score == result.score && !BotIds.Contains(row.user));
 
-    public string Place => $"Rank {Above + 1} of all players";
+    public string Place => $"Rank {Above + 1} in this stage";
 
     string NameOf(UserScore rival) => IsOwn(game, rival) ? "your own best" : rival.player_name;
 
@@ -23,7 +23,7 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
     {
         get
         {
-            const string what = "Your place among the best scores of this stage.";
+            const string what = "Your place among the best scores.";
             var above = Above;
             if (above == 0) return what;
             var next = _others[above - 1];

@@ -1,4 +1,3 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Guidance;
@@ -28,7 +27,4 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain
 
         Fighter? Now(Fighter? fighter) => game.Session.getFighterById(fighter?.fighter_id);
     }
-
-    /// <summary>The team can call a team combination, and the line-up can't.</summary>
-    public static bool LosesCombination(GameHost game, Fighter?[] lineUp, Fighter?[] team) => ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, lineUp);
 }

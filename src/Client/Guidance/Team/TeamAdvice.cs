@@ -57,7 +57,7 @@ public sealed class TeamAdvice(GameHost game)
     internal Fighter?[] Best(Fighter?[] team)
     {
         var best = TrainedSkills.Arrange(game, team);
-        while (FindNext(best, team, static _ => true) is { } next) best = next.LineUp;
+        while (FindNext(best, team, static _ => true, keepsAll: false) is { } next) best = next.LineUp;
         return best;
     }
 
@@ -72,7 +72,8 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>The best change of a line-up.</summary>
     /// <param name="team">The team as it is stored.</param>
     /// <param name="counts">Who can be named.</param>
-    Proposal? FindNext(Fighter?[] lineUp, Fighter?[] team, Func<Fighter, bool> counts)
+    /// <param name="keepsAll">The team may not lose anything by it. Whoever asks for the strongest team gets it in any case.</param>
+    Proposal? FindNext(Fighter?[] lineUp, Fighter?[] team, Func<Fighter, bool> counts, bool keepsAll = true)
     {
         var others = Others(_bare, lineUp).Where(counts);
         if (!IsComplete(lineUp))
@@ -81,7 +82,7 @@ public sealed class TeamAdvice(GameHost game)
             return isBegun && others.FirstOrDefault() is { } first ? Fit(first, lineUp) : null;
         }
         var least = GainOf(lineUp, team) + Worth * PowerOf(team);
-        return others.Select(comer => (Comer: comer, LineUp: LetIn(comer, lineUp, _bare)))
+        return others.Select(comer => (Comer: comer, LineUp: LetIn(comer, lineUp, _bare, keepsAll)))
             .Where(static change => change.LineUp is not null).OrderByDescending(change => _bare.Of(change.LineUp!)).Take(Finalists)
             .Select(change => Propose(change.Comer, change.LineUp!, team, change.Comer.level))
             .Where(change => change.Gain >= least).MaxBy(static change => change.Gain);
@@ -111,7 +112,7 @@ public sealed class TeamAdvice(GameHost game)
         }
         var wish = (leaver is null ? Array.FindAll(team, member => !Favourites.Has(game, member!)) : [leaver]).Select(member => Propose(comer, _bare.Replace(team, member, comer), team, comer.level)).MaxBy(static one => one.Gain)!;
         // Somebody with nothing left to learn is welcome for any gain.
-        if (leaver is null && comer.level == Fighter.HighestLevel && wish.Gain > 0) return wish;
+        if (leaver is null && comer.level == Fighter.HighestLevel && wish.Gain > 0 && KeepsAll(wish.LineUp, team)) return wish;
         // Nobody should weaken the team who is only short of training.
         if (wish.Gain < 0 && comer.level < Fighter.HighestLevel && Propose(comer, wish.LineUp, team, Fighter.HighestLevel) is { Gain: > 0 } trained) wish = trained;
         return wish with { IsOpen = leaver is null || wish.Gain < Worth * PowerOf(team) };
@@ -124,15 +125,18 @@ public sealed class TeamAdvice(GameHost game)
         .OrderByDescending(fighter => bare.Of(fighter)).DistinctBy(static fighter => (fighter.class_id, fighter.element));
 
     /// <summary>The best line-up with somebody in place of one member. Whoever is trained better stays, and whom the player has trained, armed or brought in last. Null if nobody makes room, or if the team would be weaker.</summary>
-    Fighter?[]? LetIn(Fighter comer, Fighter?[] lineUp, BarePower bare)
+    Fighter?[]? LetIn(Fighter comer, Fighter?[] lineUp, BarePower bare, bool keepsAll = true)
     {
         var level = bare.Bare(comer).level;
         // Two of a class would fight alike.
         var alike = Array.FindAll(lineUp, member => member!.class_id == comer.class_id);
         var leavers = (alike.Length > 0 ? alike : lineUp).Where(member => member!.level <= level && !Favourites.Has(game, member));
-        var best = leavers.Select(member => bare.Replace(lineUp, member, comer)).MaxBy(bare.Of);
-        return best is not null && bare.Of(best) >= bare.Of(lineUp) ? best : null;
+        return leavers.Select(member => bare.Replace(lineUp, member, comer)).Where(changed => bare.Of(changed) >= bare.Of(lineUp))
+            .OrderByDescending(bare.Of).FirstOrDefault(changed => !keepsAll || KeepsAll(changed, lineUp));
     }
+
+    /// <summary>The line-up can do all that the team can do: every trained skill works, and nobody who heals or protects is missed.</summary>
+    bool KeepsAll(Fighter?[] lineUp, Fighter?[] team) => TrainedSkills.TellLoss(game, lineUp, team).Length == 0 && !TeamTalents.AreLost(game, lineUp, team);
 
     /// <param name="level">To which the comer trains for it.</param>
     Proposal Propose(Fighter comer, Fighter?[] lineUp, Fighter?[] team, int level)

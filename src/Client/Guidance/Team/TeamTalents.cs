@@ -29,6 +29,9 @@ static class TeamTalents
         static string Tell(string verb, string color, IEnumerable<string> talents, int power) => (talents.Any() || power <= 0 ? talents.ToList() : [$"{power:N0} POWER"]) is { Count: > 0 } names ? $"{verb} <color={color}>{Phrases.List(names)}</color>" : "";
     }
 
+    /// <summary>The later team can't do something that the present one can.</summary>
+    public static bool AreLost(GameHost game, IEnumerable<Fighter?> then, IEnumerable<Fighter?> now) => Of(game, now).Except(Of(game, then)).Any();
+
     /// <summary>Ultimates don't count: they are seldom at hand.</summary>
     static List<string> Of(GameHost game, IEnumerable<Fighter?> team)
     {

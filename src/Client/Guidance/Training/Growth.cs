@@ -35,6 +35,9 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>What has been gained. The fighter stands on it meanwhile.</summary>
     public Panel Gains { get; } = new();
 
+    /// <summary>The player still looks at what has been gained.</summary>
+    public bool IsCelebrating => Gains.Widgets.Count > 0;
+
     /// <summary>The fighter who is trained.</summary>
     public FighterView Figure { get; set; } = null!;
 

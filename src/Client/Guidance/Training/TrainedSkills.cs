@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -35,7 +36,7 @@ static class TrainedSkills
         return Array.ConvertAll(best, from => lineUp[from]);
     }
 
-    /// <summary>"Vesper can't use Joint Stealer there.", for a trained skill that works now and wouldn't in the new line-up. Empty if there is none.</summary>
+    /// <summary>What a change takes from the player: "Vesper can't use Joint Stealer there.", for a trained skill that works now and wouldn't in the new line-up, or the team combination. Empty if that is nothing.</summary>
     public static string TellLoss(GameHost game, Fighter?[] lineUp, Fighter?[] before)
     {
         foreach (var (place, fighter) in lineUp.Index())
@@ -46,6 +47,6 @@ static class TrainedSkills
             var lost = Of(game.Content, fighter).FirstOrDefault(skill => skill.IsPositionCanUseSkill(old) && !skill.IsPositionCanUseSkill(place));
             if (lost is not null) return $"{TextMarkup.Plain(fighter.name)} can't use <color=bad>{lost.name}</color> there.";
         }
-        return "";
+        return ReadyFighter.CanCombine(game, before) && !ReadyFighter.CanCombine(game, lineUp) ? "Nobody could call a <color=bad>team combination</color> then." : "";
     }
 }

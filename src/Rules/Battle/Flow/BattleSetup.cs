@@ -22,12 +22,6 @@ public sealed record BattleSetup
     /// <summary>The wave to begin with, from 1. Lets the end of a stage be tried out without fighting through the rest.</summary>
     public int StartAtWave { get; init; } = 1;
 
-    /// <summary>
-    /// The ID of a fighter on side 1 whom the player tries out. Only this fighter acts, always with full spirit.
-    /// The enemies of the first wave fill all places, so that every attack has a target. The battle is won after <see cref="PlayCore.SoloTurns"/> turns.
-    /// </summary>
-    public string? Soloist { get; init; }
-
     /// <summary>Side 2, if it is a team of fighters instead of a stage's enemies.</summary>
     public IReadOnlyList<Fighter>? Opponents { get; init; }
 

@@ -20,11 +20,6 @@ public sealed partial class PlayCore
             return;
         }
         if (Kind.IsArena && CheckForceLost()) return;
-        if (Soloist is not null && round == SoloTurns && fighterAttackQueueList.Count == 0)
-        {
-            Victory();
-            return;
-        }
         if (fighterAttackQueueList.Count == 0) StartRound();
         if (Kind.IsLive && RoundsWithoutProgress > LongestLiveStandstill) EndStandstill();
         else if (RoundsWithoutProgress > LongestStandstill) Defeat();
@@ -77,14 +72,12 @@ public sealed partial class PlayCore
             fighter.order = fighterAttackQueueList.Count;
             for (var turn = 0; turn < fighter.totalTurn; turn++) fighterAttackQueueList.Add(fighter);
         }
-        if (Soloist is not null) fighterAttackQueueList.RemoveAll(fighter => fighter.ID != Soloist);
     }
 
     void StartTurn(Character fighter)
     {
         (_acting, _hasActed, _turnEnds) = (fighter, false, false);
         fighter.usingCombatItem = false;
-        if (fighter.ID == Soloist) fighter.IncreaseFS(fighter.maxSP);
         var isLetBy = fighter.player.AI && currentStage is { isTraining: true };
         var isStunned = fighter.IsStanding && fighter.IsHasBuff(BuffType.Stunned);
         var passes = !fighter.IsStanding || isStunned || isLetBy;
@@ -142,8 +135,7 @@ public sealed partial class PlayCore
     {
         var somebody = false;
         foreach (var fighter in Everybody())
-            // What the soloist gets back anyway doesn't burn out.
-            if (fighter.SP == fighter.maxSP && !fighter.isRaging && fighter.ID != Soloist)
+            if (fighter.SP == fighter.maxSP && !fighter.isRaging)
             {
                 fighter.EnterRagingMode();
                 somebody = true;

@@ -36,12 +36,6 @@ public sealed partial class PlayCore
     /// <summary>The first fight of a new player, in which the game is explained.</summary>
     public bool IsLesson => currentStage is { hasTutorial: true };
 
-    /// <inheritdoc cref="BattleSetup.Soloist"/>
-    public string? Soloist { get; }
-
-    /// <summary>Enough for the cards and the ultimate of a <see cref="Soloist"/>.</summary>
-    public const int SoloTurns = 3;
-
     public readonly Consul settings;
     public readonly GameContent content;
     /// <summary>Null unless the setup asks for a log.</summary>
@@ -73,12 +67,10 @@ public sealed partial class PlayCore
         Decoration = new(~setup.Seed);
         _whims = new(setup.Seed ^ 1ul << 63);
         (view, sound, Kind, currentStage) = (setup.View, setup.Sound, setup.Kind, setup.Stage);
-        Soloist = setup.Soloist;
         (content, settings, log, _failed, _given) = (setup.Content, setup.Settings, setup.Log, setup.Failed, setup.Choices);
         currentStage?.Seed = setup.Seed;
         _waves = currentStage?.eventBlockList ?? [];
-        if (Soloist is not null) _waves = [.. _waves.Take(1).Select(FillRow)];
-        else if (!Kind.IsStage) _waves = [.. _waves.Take(1)];
+        if (!Kind.IsStage) _waves = [.. _waves.Take(1)];
         _tallies = [CreateTally(1), CreateTally(2)];
 
         var recruits = setup.Recruits.ToLookup(static recruit => recruit.side);
@@ -98,10 +90,6 @@ public sealed partial class PlayCore
         if (!IsLesson) sound.PlaySFX("GAME_ENTERING", .5f);
         ChangeState(GameState.StartGame, 3);
     }
-
-    /// <summary>Repeats the enemies of a wave until all places are taken.</summary>
-    static BaseStage.EventBlock FillRow(BaseStage.EventBlock wave) =>
-        new() { enemyList = [.. Enumerable.Repeat(wave.enemyList, Team.Size).SelectMany(static enemies => enemies).Take(Team.Size)] };
 
     /// <summary>How far time has advanced from the last step to the next, from 0 to 1. Used to interpolate movement.</summary>
     public float Between => _behind / StepTime;

@@ -171,12 +171,5 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
         _paint.Style = SKPaintStyle.Fill;
     }
 
-    public void Line(SKPath path, float width, SKColor colour)
-    {
-        (_paint.Style, _paint.StrokeWidth, _paint.Color) = (SKPaintStyle.Stroke, width, colour);
-        canvas.DrawPath(path, _paint);
-        _paint.Style = SKPaintStyle.Fill;
-    }
-
     public void Dispose() => _paint.Dispose();
 }

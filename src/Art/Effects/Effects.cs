@@ -7,7 +7,7 @@ public static class Effects
 {
     const int Cell = 256;
 
-    static readonly Dictionary<string, EffectSheet> All = new[] { Blows.All, Promises.All, Clouds.All, Elements.All, Spells.All, Wonders.All, Auras.All, Ultimates.All }
+    static readonly Dictionary<string, EffectSheet> All = new[] { Blows.All, SkillEffects.All, Clouds.All, Elements.All, Spells.All, Wonders.All, Auras.All, Ultimates.All }
         .SelectMany(films => films).ToDictionary();
 
     public static IEnumerable<string> Names => All.Keys;

@@ -21,22 +21,22 @@ public sealed record FigureLook(string Name)
     internal ICreature Kind { get; init; } = new Person();
     internal Build Build { get; init; } = Build.Man;
     internal Style Style { get; init; } = Style.Allround;
-    /// <summary>Stays the same in every style.</summary>
+    /// <summary>Added to the guard of every style.</summary>
     internal Posture Posture { get; init; }
     internal Palette Palette { get; init; } = new();
     internal Face Face { get; init; } = new();
     internal Costume Costume { get; init; } = new();
 
-    /// <summary>What the costume consists of, from back to front.</summary>
+    /// <summary>The parts of the costume, from back to front.</summary>
     internal Piece[] Pieces { get => Costume.Pieces; init => Costume = Costume with { Pieces = value }; }
 
-    /// <summary>Both have hair of one colour, so that they are easily taken for each other.</summary>
+    /// <summary>Whether both have hair of the same colour, so that they could be confused.</summary>
     public bool HasHairOf(FigureLook other) => Palette.Hair == other.Palette.Hair;
 
     /// <summary>The same figure as the leader of a group.</summary>
     public FigureLook AsLeader() => Leaders.Make(this);
 
-    /// <summary>Which of the treasures it wears when it is rare, and which suit as a legend.</summary>
+    /// <summary>Selects the jewellery of a rare fighter, and the suit of a legend.</summary>
     internal int Finery { get; init; }
 
     /// <summary>What only others than legends wear on the head.</summary>
@@ -53,7 +53,7 @@ public sealed record FigureLook(string Name)
     internal FigureLook[] Others { get; init; } = [];
     public bool HasOthers => Others is not [];
 
-    /// <summary>Somebody of the same kind, who is at least dressed differently.</summary>
+    /// <summary>Another enemy of the same kind, with at least other clothes.</summary>
     /// <param name="number">0 for the figure itself. After the last one it begins again.</param>
     public FigureLook Another(int number)
     {
@@ -68,40 +68,40 @@ public sealed record FigureLook(string Name)
     /// <summary>The same fighter without these things, as on portraits, where they would hide the face.</summary>
     public FigureLook Bare { get => field ?? this; private init; }
 
-    /// <summary>The figure holds something that it can lose.</summary>
+    /// <summary>Whether the figure holds something that it can lose.</summary>
     public bool IsArmed => Sheet is null && Kind is Person && Pieces.Any(IsHeld);
 
-    /// <summary>The pose for one of many blows. Where a skill asks for a fighter's plain blow, all motions that suit what it holds take turns.</summary>
-    /// <param name="number">How many blows were before.</param>
+    /// <summary>Replaces the plain attack by others that suit the weapon, so that frequent attacks don't all look the same.</summary>
+    /// <param name="number">The number of attacks before.</param>
     public FigurePose Vary(FigurePose pose, int number) => IsPerson && pose == Style.Plain[0] ? Style.Plain[number % Style.Plain.Length] : pose;
 
-    /// <summary>The figure has two legs and arms.</summary>
+    /// <summary>Whether the figure has two legs and two arms.</summary>
     public bool IsPerson => Kind is Person;
 
-    /// <summary>The figure has four legs and bites.</summary>
+    /// <summary>Whether the figure bites.</summary>
     public bool HasJaws => Kind is Dog or Alligator;
 
     /// <summary>The same figure with empty hands.</summary>
     public FigureLook Disarmed() => this with { Name = Name + " disarmed", Style = Bare.Style, Pieces = [.. Pieces.Where(static piece => !IsHeld(piece))] };
 
-    /// <summary>Only the things that the figure holds, upright.</summary>
+    /// <summary>Only the weapons of the figure, upright.</summary>
     public FigureLook Weapon() => this with { Name = Name + " weapon", Kind = new Weapon() };
 
-    /// <summary>The figure can lift something huge.</summary>
+    /// <summary>Whether the figure can lift something huge, and throw it down on an enemy.</summary>
     public bool CanLift => Sheet is null && IsPerson;
 
-    /// <summary>What it would lift: "whole crate". Empty for a dog.</summary>
+    /// <summary>The name of what it lifts, such as "whole crate". Empty if it can't lift.</summary>
     public string Burden => CanLift ? Lifted.Name : "";
 
-    /// <summary>It would explode where it comes down.</summary>
+    /// <summary>Whether that explodes.</summary>
     public bool LiftsBomb => Lifted.IsExplosive;
 
-    /// <summary>What only this figure lifts.</summary>
+    /// <summary>Lifted instead of what others lift.</summary>
     internal Burden? OwnBurden { get; init; }
 
     Burden Lifted => OwnBurden ?? (Pieces.Contains(Props.Bottle[0]) ? Burdens.Crate : ClassId == 0 ? Burdens.Barrel : Burdens.Barbell);
 
-    /// <summary>The same figure with something huge over its head. It lets go of it when its blow lands.</summary>
+    /// <summary>The same figure with something huge over its head, which it drops when its attack lands.</summary>
     public FigureLook Lifting() => this with
     {
         Name = Name + " lifting",
@@ -110,13 +110,13 @@ public sealed record FigureLook(string Name)
         Pieces = [.. Pieces.Where(static piece => !IsHeld(piece) && piece.Place != Place.Shield), .. Lifted.Pieces],
     };
 
-    /// <summary>The least length of its arms then. Without it, the head would cover half of what is over it.</summary>
+    /// <summary>The least length of the arms for that. With shorter ones, the head would cover half of the burden.</summary>
     const float LongArms = 1.28f;
 
-    /// <summary>Only what the figure would lift.</summary>
+    /// <summary>Only the burden.</summary>
     public FigureLook LiftedAlone() => Alone("burden", Lifted.Pieces);
 
-    /// <summary>What flies about when that bursts, each a picture of its own.</summary>
+    /// <summary>The pieces into which the burden bursts, each as a picture of its own.</summary>
     public IEnumerable<FigureLook> Debris => Lifted.Parts.Select((part, number) => Alone($"debris {number}", part));
 
     FigureLook Alone(string name, Piece[] pieces) => this with { Name = $"{Name} {name}", Kind = new Weapon(), Pieces = pieces };

@@ -61,7 +61,7 @@ public static class FigurePainter
         return new(face.X * look.Size, face.Y * look.Size);
     }
 
-    /// <summary>Both wrists at the start of a pose. Null for whoever has no hands.</summary>
+    /// <summary>Both wrists at the start of a pose. Null for figures without hands.</summary>
     public static (SKPoint Near, SKPoint Far)? WristsOf(FigureLook look, FigurePose pose) => look.Kind.Wrists(look, pose) is var (near, far)
         ? (new(near.X * look.Size, near.Y * look.Size), new(far.X * look.Size, far.Y * look.Size)) : null;
 }

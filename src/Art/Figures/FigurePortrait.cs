@@ -29,14 +29,14 @@ public static class FigurePortrait
         return picture;
     }
 
-    /// <summary>The face of a fighter whose blow lands, so large that the edges of the picture cut it. The background is transparent.</summary>
+    /// <summary>The face of a fighter whose attack lands, larger than the picture. The background is transparent.</summary>
     /// <param name="near">1 for the whole face, more for only the eyes.</param>
     public static SKBitmap CloseUp(FigureLook look, int width, int height, float near, FigurePose pose)
     {
         var picture = Bitmaps.Create(width, height);
         using var canvas = new SKCanvas(picture);
         PlaceBlow(canvas, look, width * .46f, height * .52f, near * height / CloseHeight, pose);
-        // What goes on beyond the picture's sides fades there.
+        // Fades toward the sides, where the figure is cut off.
         using var paint = new SKPaint { BlendMode = SKBlendMode.DstIn };
         using (paint.Shader = SKShader.CreateLinearGradient(default, new(width, 0), [SKColors.Transparent, SKColors.White, SKColors.White, SKColors.Transparent], [0, .06f, .64f, .96f], SKShaderTileMode.Clamp))
             canvas.DrawPaint(paint);

@@ -168,7 +168,7 @@ public static class Speakers
 
     static FigureLook With(FigureLook look, Mood mood) => look with { Face = look.Face with { Mood = mood } };
 
-    /// <summary>Who a name in a script stands for, in a mood. Null for nobody.</summary>
+    /// <summary>The character with this name in the scripts, in a mood. Null for an unknown name.</summary>
     public static FigureLook? Find(string name, string mood) =>
         All.TryGetValue($"{name} {mood}", out var one) || All.TryGetValue(name, out one) ? one.Look with { Name = $"{name} {mood}" } : null;
 

@@ -26,7 +26,7 @@ static class Recipes
             new(Noise, 500, 500, .4f, .9f) { Dark = (4600, 400), Decay = 2 },
             new(Sine, 130, 42, .45f, .6f) { Decay = 1.6f },
         ], Chance: 1, IsBlow: true),
-        // Nobody is hit: something gains weight at once, like a star on a poster or a fighter who gets angry.
+        // Not a hit: something important appears, like a star on a poster or an angry fighter.
         ["stamp"] = new(-13, [
             new(Noise, 900, 900, .05f, 1.2f) { Dark = (5200, 900), Decay = 2 },
             new(Triangle, 250, 110, .2f, .9f) { Fall = .05f, Decay = 2 },

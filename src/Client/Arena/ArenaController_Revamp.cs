@@ -27,8 +27,6 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
 
     public override void Start()
     {
-        // Only set for the market, when it is opened from here as the arena's shop.
-        Session.isPVP = false;
         _rooms = new(Game, Clock, stage => StartBotBattle(stage, isPractice: true));
         Build();
         _rooms.Open(HandleWebSocketMessageReceived);

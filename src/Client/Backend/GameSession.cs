@@ -68,7 +68,7 @@ public interface IGameSession
     /// <summary>Counters of the last battle, for reports.</summary>
     QuestManager questManager { get; set; }
 
-    /// <summary>Whether the player comes from the arena: the market is then the arena's shop, and the status bar shows its tokens.</summary>
+    /// <summary>Turns the market into the arena's shop, and shows arena tokens in the status bar. Set by the arena before it opens the market, which resets it in the end.</summary>
     bool isPVP { get; set; }
     PvpType pvpType { get; set; }
     int pvpBattleId { get; set; }

@@ -14,10 +14,10 @@ public static class Advice
     /// <summary>Healing less than this isn't worth a card.</summary>
     public const int LeastHeal = 15;
 
-    /// <summary>Of those who have lost little, whoever has lost most is healed first, if that gives back at least this share of what it could.</summary>
+    /// <summary>Where nobody has lost much, the fighter with the fewest HP is healed first, if the heal gives back at least this share of what it could give another.</summary>
     const float WorthHealing = .6f;
 
-    /// <summary>No change of places leads to a coming blow that takes so much more of somebody's HP, as a share of what is left.</summary>
+    /// <summary>A change of places isn't advised if a coming blow would then take this much more of a fighter's remaining HP, as a share.</summary>
     const float FarWorse = .25f;
 
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
@@ -35,7 +35,7 @@ public static class Advice
         public bool IsLast => Ends > 0;
     }
 
-    /// <summary>The damage of a blow to these targets. Its worth is at most the HP they have, and takes into account misses and whoever provokes.</summary>
+    /// <summary>The damage of a blow to these targets. Its worth is at most the HP they have, and takes into account misses and enemies who provoke.</summary>
     public static Blow Weigh(SkillCore.Skill skill, Character fighter, List<Character> targets)
     {
         var (worth, ends) = (0f, 0);
@@ -81,8 +81,8 @@ public static class Advice
         skill.ListedIcons.All(static icon => icon.Type is Buff.BuffType.KnockBack or Buff.BuffType.Swap or Buff.BuffType.Locked);
 
     /// <summary>
-    /// Whoever has lost more than half of the HP comes first, and of several the one with the smallest share who can be struck now.
-    /// Otherwise it is the smallest share, unless the skill gives somebody else far more back.
+    /// Team-mates who have lost more than half of their HP come first, and of several the one with the smallest share who can be struck now.
+    /// Otherwise it is the smallest share, unless the skill gives a team-mate far more back.
     /// </summary>
     public static Character? FindPatient(Character fighter, SkillCore.Skill skill, List<Character> mates)
     {
@@ -113,7 +113,7 @@ public static class Advice
     public static List<Character> FindDisplaced(SkillCore.Skill blow, List<Character> victims) => blow.useOnSide != SkillCore.SideName.Enemy ? []
         : victims.FindAll(victim => Displaces(blow, victim, victim.positionInTeam) && FindFree(victim, victim.positionInTeam) is not null);
 
-    /// <summary>A blow can push or pull whom it hits in this place to one where it can't strike.</summary>
+    /// <summary>A blow can push or pull a victim in this place to one where it can't strike.</summary>
     public static bool Displaces(SkillCore.Skill blow, Character victim, int place)
     {
         var places = blow.ListedIcons.Where(static icon => icon.Target == Buff.BuffTargetType.Enemy)
@@ -136,7 +136,7 @@ public static class Advice
 
     /// <summary>
     /// The team-mate with whom a fighter who can't strike should change places, so that more of the team can. It may take another change until then.
-    /// Where somebody always stands in vain, they take turns.
+    /// If one place has no use for the team, the fighters take turns there.
     /// </summary>
     public static Character? FindWayOut(Player player, Character fighter)
     {
@@ -145,19 +145,19 @@ public static class Advice
         return RowOrder.FindSwap(fighter, mates) ?? mates.Find(mate => RowOrder.CanRelieve(mate, fighter));
     }
 
-    /// <summary>After a change of places, a coming blow would push the fighter to where it can't strike, or take far more of somebody's HP than now.</summary>
+    /// <summary>After a change of places, a coming blow would push the fighter to where it can't strike, or take far more HP than now.</summary>
     public static bool IsTrap(Character fighter, Character mate)
     {
         var order = fighter.Core.fighterAttackQueueList;
         return fighter.Enemies.FindAll(static enemy => enemy.IsStanding).Exists(enemy =>
         {
             if (PlayCore.ForeseeSwapped(fighter, mate, () => ComingTurn.FindAttack(fighter, enemy)) is not { Skill: { } blow } then) return false;
-            // Whoever has acted in this round comes again before the fighter can strike. Only a push matters then: it would undo the change, round after round.
+            // An enemy who has acted in this round acts again before the fighter can strike. Only a push matters then: it would undo the change, round after round.
             if (then.Targets.Contains(fighter) && Displaces(blow, fighter, mate.positionInTeam)) return true;
             return order.Contains(enemy) && FindHarm(then) > FindHarm(ComingTurn.FindAttack(fighter, enemy)) + FarWorse;
         });
 
-        // The largest share of somebody's HP.
+        // The largest share of a fighter's HP that the blow takes.
         static float FindHarm(ComingTurn? turn) => turn is null ? 0 : turn.Losses.Max(static loss => loss.Loss.High / (float)Math.Max(1, loss.Target.HP));
     }
 
@@ -182,9 +182,9 @@ public static class Advice
         var free = enemies.FindAll(enemy => !Combination.IsKept(fighter, enemy));
         if (free.Count == 0) free = enemies;
         if (free.FindAll(enemy => !CanPushOutOfReach(fighter, skill, enemy)) is { Count: > 0 } within) free = within;
-        // The lesson says itself whom to strike, and a fight doesn't end while somebody keeps calling others.
+        // The lesson says itself whom to strike, and a fight doesn't end while an enemy keeps calling others.
         if (free.Contains(meant) && (fighter.Core.IsLesson || CallsOnAndOn(meant))) return meant;
-        // Whoever threatens to cost a star in the first two streets is left to the player, who is asked about that.
+        // In the first two streets, the player is asked about an enemy who threatens to cost a star, so Space strikes another one.
         if (FirstStreets.Include(fighter.Core) && Danger.Find(fighter) is { } danger && free.FindAll(enemy => enemy != danger.Striker) is { Count: > 0 } others) free = others;
         return free.MaxBy(enemy => (BeatsLeader(fighter, skill, [enemy]), Advance(fighter, skill, [enemy]), enemy == meant))!;
     }
@@ -218,7 +218,7 @@ public static class Advice
     /// <summary>As long as this enemy stands, others keep coming.</summary>
     public static bool CallsOnAndOn(Character enemy) => enemy.skillList.Exists(static skill => skill.skillProcess.CallsOnAndOn);
 
-    /// <summary>This enemy has far more HP than those whom he calls, and calls only once. Whoever strikes him first loses most fights against him.</summary>
+    /// <summary>This enemy has far more HP than the helpers he calls, and calls only once. Teams that strike him first lose most fights against him.</summary>
     public static bool ComesLast(Character enemy) => enemy.skillList.Exists(static skill => skill.skillProcess.CallsOnce);
 
     /// <summary>A blow will probably knock out the leader of the enemies. Nothing else is worth more.</summary>

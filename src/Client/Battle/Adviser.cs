@@ -52,7 +52,7 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
         return protects ? ComingTurn.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP) : null;
     }
 
-    /// <summary>Says what a fighter can do for whom nothing is chosen.</summary>
+    /// <summary>Says what the fighter can do while nothing is chosen.</summary>
     public string SayWhatIsLeft()
     {
         if (!Offered.Exists(skill => targets.GetRefusal(skill).Length == 0)) return $"Nothing works from here: {(targets.CanMove ? "MOVE or PASS" : "PASS")}.";
@@ -72,7 +72,7 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
 
     bool IsAimed(Character target) => targets.Aimed == target || targets.Together?.Contains(target) == true;
 
-    /// <summary>In the first district, whoever has lost the place that suits the class hears where it is.</summary>
+    /// <summary>In the first district, names the places that suit a fighter who has lost its own.</summary>
     Tip? PlaceTip()
     {
         if (!targets.CanMove || _fighter.fighter?.IsMisplacedAt(_fighter.positionInTeam) != true || StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is not { Zone: 1 }) return null;
@@ -89,14 +89,13 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
             && Combination.FindCaller(_fighter) is var (mate, combination) && Combination.FindOpened(_fighter, chosen) is null)
             return new($"<color=yellow>This uses up the mark for {world.NameOf(mate)}'s {FighterWords.End(combination.name)}");
         if (together.TrueForAll(enemy => Advice.IsInVain(chosen, enemy))) return new("<color=yellow>" + SayWhyInVain(chosen, name));
-        // The enemy who threatens somebody matters, also among others.
+        // Among several targets, the enemy who has taken aim matters most.
         if (together.Find(enemy => enemy.HeavyBlow > 0 && Advice.IsInVain(chosen, enemy)) is { } firm) return new("<color=yellow>" + SayWhyInVain(chosen, world.NameOf(firm)));
         if (together.Count > 1) return null;
-        if (PlayCore.FindGuard(aimed) is { } guard) return SayChance($"{world.NameOf(guard)} guards {name}", _fighter.Core.ForeseeAim(_fighter, chosen, aimed));
-        return chosen.maxDamage > 0 ? null : SayChance($"{name} resists", Advice.ForeseeEffect(chosen, aimed));
+        if (PlayCore.FindGuard(aimed) is { } guard && 100 - _fighter.Core.ForeseeAim(_fighter, chosen, aimed) is > 0 and var taken)
+            return new($"<color=yellow>{world.NameOf(guard)} may take it: {taken}%.");
+        return chosen.maxDamage <= 0 && Advice.ForeseeEffect(chosen, aimed) is < 100 and var chance ? new($"<color=yellow>Works: {chance}%. {name} may resist.") : null;
     }
-
-    static Tip? SayChance(string why, int chance) => chance < 100 ? new($"<color=yellow>{why}: {chance}% chance.") : null;
 
     static string SayWhyInVain(SkillCore.Skill chosen, string target) =>
         chosen.ComingIcons.Where(static icon => icon.Target == Buff.BuffTargetType.Enemy).Select(static icon => icon.Type).Distinct().ToList() switch

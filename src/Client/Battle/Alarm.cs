@@ -2,7 +2,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Calls the player to a coming blow that costs a star, or in the arena somebody's last HP, and says how it went. A great heal of an enemy is told in the same way.</summary>
+/// <summary>Calls the player to a coming blow that costs a star, or in the arena a fighter's last HP, and says how it went. A great heal of an enemy is told in the same way.</summary>
 sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcements news, Explanations explanations, Adviser adviser, PlayerChoice choices, ComingBlow coming)
 {
     /// <summary>How long a warning is shown, in seconds.</summary>
@@ -51,11 +51,11 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         var (next, later) = fighter.Core.IsLesson ? default : (Danger.Find(fighter), Danger.Of(coming.Next));
         if ((next ?? later) is { } danger && (play.Rescue is not { } rescue || rescue.Victim == danger.Victim))
         {
-            // Later, much is only made of a blow for which somebody has taken aim.
+            // Later, only blows for which an enemy has taken aim are worth a call.
             var asks = FirstStreets.Include(fighter.Core) || danger.IsAimed;
             var canAnswer = danger.FindAnswers(fighter).Count > 0;
             if (asks && canAnswer) _danger = next;
-            // Everybody sees what an enemy holds over its head, also whoever can't help.
+            // What an enemy holds over its head is shown even if this fighter can't help.
             if (danger.IsAimed || canAnswer && (asks || danger.CostsStar || fighter.Core.Kind.IsArena || call.Length > 0))
             {
                 choices.Face(danger);
@@ -65,7 +65,7 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         else if (play.Rescue is null && coming.GreatHeal is { Restored: { } patient } heal) TellHeal(heal, patient, call, isCalled);
         if ((Foretold ?? _danger) is not var (striker, skill, victim) || world.Find(striker) is not { } body || world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
-        // That automatic play has stopped is said already, and whom it is about. The lesson has words of its own.
+        // The call that stops automatic play has said this already. The lesson has words of its own.
         if (_danger is not null && _threatened != target && !isCalled) Threaten(body, skill, target, $"SAVE {world.NameOf(victim).ToUpperInvariant()}!");
         else _peril.Begin(body, skill, target);
     }

@@ -24,7 +24,7 @@ public sealed class Announcements
     public const float NameTime = .55f;
     const float LongNameTime = 1.3f;
 
-    /// <summary>So near below a skill's name, a number seems to belong to it, and so near beside it, words seem to go on.</summary>
+    /// <summary>The room that a skill's name needs below and beside it. Any nearer, other texts would seem to belong to it.</summary>
     const int NameShadow = 70, BesideName = 64;
 
     /// <summary>How long a praise is shown, unless the next skill is named before.</summary>
@@ -115,7 +115,7 @@ public sealed class Announcements
     /// <summary>Shows the current announcement for so many more seconds.</summary>
     public void Keep(float seconds) => _bannerLife = _bannerTime + seconds;
 
-    /// <summary>Puts the band where the top row was. Whoever celebrates below is seen whole.</summary>
+    /// <summary>Puts the band where the top row was, so that it covers none of the winners.</summary>
     public void Rise() => PlaceBand(0);
 
     void PlaceBand(int top) => (Band.Top, _banner.Top) = (top, top + BandHeight / 2 - Canvas.Height / 2);
@@ -124,7 +124,7 @@ public sealed class Announcements
     public void TellFall(Character fighter)
     {
         var left = fighter.player.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != fighter);
-        // The words are shown as long at double speed.
+        // At double speed, the words need as long to be read.
         if (left > 0) Show(Lines($"{_world.NameOf(fighter)} is down!", $"{left} left", isBad: _world.IsOwn(fighter)), FallTime * _world.Tempo.Speed);
     }
 
@@ -142,10 +142,10 @@ public sealed class Announcements
         _game.Ui.Text(news.ToUpperInvariant(), isBad ? BattleText.Name with { LowerColor = Palette.Red } : BattleText.Name).Centered(),
         _game.Ui.Text(more.ToUpperInvariant(), BattleText.Skill).Centered());
 
-    /// <summary>That call is shown.</summary>
+    /// <summary>The words of <see cref="CallPlayer"/> are shown.</summary>
     public bool IsCalling => _bannerTime < _bannerLife && _call is not null && _banner.Widgets.Contains(_call);
 
-    /// <summary>Hides that call, because automatic play goes on.</summary>
+    /// <summary>Automatic play goes on, so the player isn't called any more.</summary>
     public void EndCall()
     {
         if (IsCalling) _bannerLife = 0;
@@ -193,7 +193,7 @@ public sealed class Announcements
         }
     }
 
-    /// <summary>Shows a skill's name above the fighters for so many seconds. In the lesson it says whose that is, because some names read like a shout.</summary>
+    /// <summary>Shows a skill's name above the fighters. In the lesson, the fighter's name comes first, because some skills read like a shout.</summary>
     public void Name(Character fighter, SkillCore.Skill skill, float seconds) =>
         (_action.Text, _actionTime, _praiseTime) = ($"{(fighter.Core.IsLesson ? _world.NameOf(fighter) + ": " : "")}{_world.NameOf(fighter, skill)}".ToUpperInvariant(), seconds, PraiseTime);
 
@@ -247,7 +247,7 @@ public sealed class Announcements
         _cutIn.Update(time);
         _strip.Top = Math.Max(StripTop, _world.Headroom.Ceiling);
         var isTaken = _actionTime > 0 && _world.HasWordsIn(NamePlace);
-        // What a blow takes matters more than its name, which covers the heads of giants. So do words to which the camera comes near.
+        // During an action, other texts matter more than the skill's name.
         if (isTaken && _world.Star is not null && (_strip.Visible || _world.UntilLanding <= 0)) EndName();
         // A name that comes waits until older words there have faded.
         var waits = isTaken && !_strip.Visible;
@@ -279,7 +279,7 @@ public sealed class Announcements
         Band.Opacity = _banner.Opacity = Math.Clamp(Math.Min(_bannerTime / .12f, (_bannerLife - _bannerTime) / BannerFade), 0, 1);
     }
 
-    /// <summary>What is announced comes before what older blows have left in the air: that makes room, and also where it would seem to belong to the new name.</summary>
+    /// <summary>Older texts over the fighters make room for an announcement, and for a skill's name that they would seem to belong to.</summary>
     void ClearAir()
     {
         if (!Banner.IsEmpty && !_hasCleared) _world.GiveWay(_cutIn.IsShown ? Canvas.Bounds : Banner);

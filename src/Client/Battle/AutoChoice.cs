@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// What a team does on AUTO where the scripts of its fighters fall short: these spend no spirit, and strike the guests of whoever keeps calling others. What is packed is the player's.
+/// What a team does on AUTO where the scripts of its fighters fall short: these spend no spirit, and strike the helpers before the enemy who keeps calling them. Packed items are left to the player.
 /// The fight itself asks here, and so does whatever looks ahead to one. So AUTO gets as far as the player is told.
 /// </summary>
 static class AutoChoice
@@ -23,7 +23,7 @@ static class AutoChoice
 
     /// <summary>
     /// What a fighter does against an enemy in place of its script's choice: strikes there with a free blow, or changes places if it can do so only from the next one.
-    /// Null if the choice is as good, heals somebody, or if the enemy stays out of reach.
+    /// Null if the script's choice is as good, or heals, or if the enemy stays out of reach.
     /// </summary>
     static Choice? Strike(Character fighter, Character prey, Choice planned)
     {

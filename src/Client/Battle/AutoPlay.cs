@@ -11,12 +11,12 @@ namespace Dorvane.Client.Battle;
 /// </summary>
 public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, Announcements news)
 {
-    /// <summary>Whoever wanted to stop automatic play just when it stopped by itself doesn't start it again, in seconds.</summary>
+    /// <summary>A click that comes so soon after automatic play has stopped by itself was meant to stop it, and doesn't start it again, in seconds.</summary>
     const float Overlap = .5f;
 
     PlayCore _battle = null!;
 
-    /// <summary>Whoever hasn't won the first street yet wants to fight, and isn't asked to leave that to the team before its leader has fallen.</summary>
+    /// <summary>The player hasn't won the first street yet. Beginners want to fight, so FINISH WAVE is only offered in the last wave.</summary>
     bool _isFirstFight;
 
     /// <summary>Why automatic play has stopped by itself, when, and after how many choices.</summary>
@@ -44,7 +44,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Automatic play is on, or leaves only this turn to the player.</summary>
     public bool GoesOn => IsOn || _rescue is not null;
 
-    /// <summary>The team plays automatically, but only until this wave is won or somebody is in danger.</summary>
+    /// <summary>The team plays automatically, but only until this wave is won or a fighter is in danger.</summary>
     public bool IsFinishing { get; private set; }
 
     /// <summary>The enemies of this wave have lost heart and are no danger. Then the player can only let the team finish the wave.</summary>
@@ -90,7 +90,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     public void StartTurn()
     {
-        // Whoever has used an item still has the turn.
+        // After an item, the fighter still has the turn.
         if (world.Turns.Current is not { usingCombatItem: true }) GoOn();
         CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Knockouts.IsRout && AutoChoice.CanFinish(Own);
         if (IsFinishing && !CanFinish)
@@ -110,7 +110,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         Call($"Save {world.NameOf(rescue.Victim)}, then AUTO goes on");
     }
 
-    /// <summary>The turn is over in which the player could save somebody.</summary>
+    /// <summary>The turn is over in which the player could save a fighter.</summary>
     void GoOn()
     {
         if (_rescue is null) return;
@@ -184,7 +184,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         return calls;
     }
 
-    /// <summary>Stops before automatic play loses this wave or the next one. Whoever goes on all the same means it.</summary>
+    /// <summary>Stops before automatic play loses this wave or the next one. A player who starts it again means it.</summary>
     async Task LookForDefeat()
     {
         var wave = _battle.wave;

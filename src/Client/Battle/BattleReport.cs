@@ -114,7 +114,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>A lost stage has no result screen: the player returns to where the way to it began.</summary>
     public bool IsLost => battle is { Kind.IsStage: true } && !result.isPassed;
 
-    /// <summary>The leader of those who have won against the player, or else the one with the most HP left; null after a victory.</summary>
+    /// <summary>The leader of the enemies who have won, or else the one with the most HP left; null after a victory.</summary>
     public (Character Fighter, FigureLook Look)? Foe { get; init; }
 
     /// <summary>The player has ended the battle.</summary>

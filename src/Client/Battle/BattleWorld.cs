@@ -234,7 +234,7 @@ public sealed class BattleWorld : IDisposable
         if (Star is not null && UntilLastBlow <= 0 && !_bodies.Exists(static body => body.IsActing)) Shown.Rest();
         _formation.Arrange(_bodies, Turns.Next, _victors);
         foreach (var body in _bodies) body.Update(seconds, time);
-        // Whoever was hit together goes back together. Otherwise they would pass through each other.
+        // Victims of the same blow go back together. Otherwise they would pass through each other.
         var areHit = _bodies.Exists(static body => body is { Part: FighterPart.Suffers, IsDown: false, HasPlayed: false });
         foreach (var body in _bodies)
             if (!areHit || body.Part != FighterPart.Suffers) body.EndPart();

@@ -62,7 +62,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     }
 
     /// <summary>Puts a sign above a fighter, or beside what is there already. Its tail still points at the head. Without any room, it isn't shown.</summary>
-    /// <param name="isDeadly">It is about somebody's last HP, so what has happened before makes room.</param>
+    /// <param name="isDeadly">It is about a fighter's last HP, so older texts make room.</param>
     public void Put(Panel sign, FighterBody body, bool isDeadly = false)
     {
         var (head, width, height, now) = ((int)body.Head.X, sign.Width!.Value, sign.Height!.Value, (float)game.Clock.Now);
@@ -82,7 +82,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     /// <summary>What has just happened to a fighter is read before a tag in the same place, and so are banners and praise.</summary>
     public bool IsUnreadable(Rectangle tag) => IsCovering(tag) || world.Headroom.Praise.Intersects(tag) || world.HasWordsIn(tag);
 
-    /// <summary>A spark would lie over what somebody says.</summary>
+    /// <summary>A spark would lie over a speech bubble.</summary>
     bool IsOverSpeech(Vector2 spark)
     {
         if (spark.Y < world.Headroom.Ceiling) return true;

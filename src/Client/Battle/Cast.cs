@@ -143,7 +143,7 @@ public sealed class Cast
         return last.enemyList.Find(enemy => enemy.monsterID == leader) ?? last.enemyList[^1];
     }
 
-    /// <summary>Whoever is called out when a wave comes, or else the strongest of those who are announced, and whoever brings guests; at the end of a district its master.</summary>
+    /// <summary>In a boss wave, or a last wave that can call helpers: the enemy marked as boss, or else the strongest. At the end of a district: its master.</summary>
     static string? LeaderOf(BaseStage stage, BaseStage.EventBlock wave, bool isLast) =>
         (wave.isBossStage || isLast && stage.summonableEnemyList.Count > 1
             ? (wave.enemyList.Find(static enemy => enemy.isBoss) ?? wave.enemyList.MaxBy(static enemy => enemy.HP))?.monsterID : null)

@@ -19,7 +19,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     readonly List<CleverTurn> _turns = [];
 
-    /// <summary>Whoever has fallen after all wasn't saved.</summary>
+    /// <summary>A fighter who has fallen after all wasn't saved.</summary>
     public IReadOnlyList<CleverTurn> All => _turns.FindAll(static turn => turn.Saved is not { IsStanding: false });
 
     void Count(Character about, string one, string several, Character? saved = null)
@@ -35,7 +35,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     /// <summary>Judges an action that has just been carried out.</summary>
     /// <param name="stopped">The enemy whose blow it has prevented.</param>
-    /// <param name="averted">The blow that would have cost somebody the last HP.</param>
+    /// <param name="averted">The blow that would have cost a fighter the last HP.</param>
     /// <param name="isSuggested">It was chosen for the player.</param>
     public void Judge(Character fighter, Choice choice, Character? stopped, Danger? averted, bool isSuggested)
     {

@@ -7,21 +7,21 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Shows, while the player chooses, what the next enemy is about to do: its face and the damage are above its targets, and sparks fly there from the enemy.
-/// Later blows hang below the turn order if they can take somebody's last HP (<see cref="TurnTags"/>). Pointing there tells all turns in words.
+/// Later blows hang below the turn order if they can take a fighter's last HP (<see cref="TurnTags"/>). Pointing there tells all turns in words.
 /// Whatever takes HP is red. Only what will miss is green, and above the enemy itself that it can't strike at all.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 {
     const int FaceSize = 66, Width = FaceSize + 90, Height = 84, OutcomeLeft = FaceSize + 18, OutcomeSize = 34;
 
-    /// <summary>A sign about somebody's last HP is larger, and pulses.</summary>
+    /// <summary>A sign about a fighter's last HP is larger, and pulses.</summary>
     const int DeadlySize = 46;
     const float Pulse = .05f, PulseSpeed = 7;
 
     /// <summary>A note above the enemy itself.</summary>
     const int NoteHeight = 68, NotePadding = 18, NoteSize = 32, LongNoteSize = 27;
 
-    /// <summary>Who is struck or healed by whom, and what the blow would take.</summary>
+    /// <summary>The signs over the victims, or over an enemy who is healed.</summary>
     readonly List<(Character Striker, FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
 
     /// <summary>What is said above the enemies themselves: that one can miss or can't strike, or what its skill changes that is no blow.</summary>
@@ -49,7 +49,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Whom the considered choice saves from the blow.</summary>
     public Character? Saved { get; set; }
 
-    /// <summary>What is left to say about the blow beside the skills: that somebody could lose the last HP. The lesson says all of it.</summary>
+    /// <summary>What is left to say about the blow beside the skills: that a fighter could lose the last HP. The lesson says all of it.</summary>
     public string News => Next is not { } turn ? ""
         : turn.Striker.Core.IsLesson ? $"<color=bad>{world.NameOf(turn.Striker)} is next:</color> {_words.Say(turn, hasDamage: !_isPractice)}"
         : _signs.FindAll(static sign => sign.Loss.High > 0 && sign.Body.Fighter.FallsTo(sign.Loss.High)) is { Count: > 0 } weak
@@ -58,7 +58,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <inheritdoc cref="ComingTurn.FindGreatHeal"/>
     public ComingTurn? GreatHeal { get; private set; }
 
-    /// <summary>Before the player's next turn, a blow can take somebody's last HP.</summary>
+    /// <summary>Before the player's next turn, a blow can take a fighter's last HP.</summary>
     public bool IsDeadly { get; private set; }
 
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
@@ -132,7 +132,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         _plans[striker] = blow.Chance < 1 ? plan : $"{plan}\n<color=gold>{_words.SayWhatHelps(blow)}</color>";
     }
 
-    /// <summary>Shows whom the blow would hit after a change of places that the player considers. The lesson's blows are always meant for somebody.</summary>
+    /// <summary>Shows whom the blow would hit after a change of places that the player considers. The lesson's blows keep their victim.</summary>
     /// <param name="partner">With whom the fighter would change; null to show again how it is.</param>
     public void Suppose(Character fighter, Character? partner)
     {

@@ -88,7 +88,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     public static ComingTurn? FindAttack(Character fighter, Character? enemy) =>
         enemy is not null && fighter.Core.Foresee(enemy) is { } choice && Read(choice, fighter.Core, fighter.side) is { IsAttack: true } attack ? attack : null;
 
-    /// <summary>What an enemy would do now that gives somebody much HP back, though others may act before. Null if nobody would.</summary>
+    /// <summary>What an enemy would do now to give one of its side much HP back, though others may act before. Null if it wouldn't.</summary>
     public static ComingTurn? FindGreatHeal(Character fighter)
     {
         foreach (var enemy in fighter.Enemies)
@@ -126,7 +126,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
 
         void IBattleView.Planned(Character striker, Choice choice)
         {
-            // Whoever comes in only then has no turn in this round.
+            // An enemy who comes in only then has no turn in this round.
             if (fighter.Core.GetCharacterByID(striker.ID) is not { } real) return;
             var now = Turns.Exists(turn => turn.Striker == real) ? choice : fighter.Core.Foresee(real);
             var isUnsure = now is null || now.Skill != choice.Skill || !now.Targets.SequenceEqual(choice.Targets);
@@ -161,8 +161,8 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     }
 
     /// <summary>
-    /// The turns with which an enemy could open the next round who acts twice in a row: one to prepare, and a blow that can take somebody's last HP.
-    /// Empty if nobody can, or if somebody of the team acts before.
+    /// The turns with which an enemy could open the next round who acts twice in a row: one to prepare, and a blow that can take a fighter's last HP.
+    /// Empty if no enemy can, or if one of the team acts before.
     /// </summary>
     public static List<ComingTurn> FindOpening(Character fighter)
     {
@@ -188,7 +188,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         };
     }
 
-    /// <summary>How likely an enemy's next attack hits if somebody has blinded the enemy, in per cent. Nothing else is held against it.</summary>
+    /// <summary>How likely the next attack of a blinded enemy hits, in per cent. Nothing else is held against it.</summary>
     public static int ForeseeHit(Character striker, SkillCore.Skill skill, Character target) =>
         striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100;
 

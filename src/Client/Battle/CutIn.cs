@@ -94,7 +94,7 @@ public sealed class CutIn
     Color LightOf(string element) =>
         MasterElementData.Find(element) is { } row && SKColor.Parse(row.Colour) is var colour ? new(colour.Red, colour.Green, colour.Blue) : _goesRight ? Palette.Orange : Palette.Red;
 
-    /// <summary>Whoever has called the others is next to the words.</summary>
+    /// <summary>The fighter who has called the others is next to the words.</summary>
     void AddRow(Attack attack, int height)
     {
         var width = (RowWidth - Slant) / attack.Looks.Count + Slant;

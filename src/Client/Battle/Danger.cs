@@ -4,20 +4,20 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// The blow of the next enemy, or of one who has taken aim, if it can take somebody's last HP. That costs a star, unless the player has an answer. The lesson makes up its own.
+/// The blow of the next enemy, or of one who has taken aim, if it can take a fighter's last HP. That costs a star, unless the player has an answer. The lesson makes up its own.
 /// </summary>
 public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character Victim)
 {
     /// <summary>The chance of an answer that needs no luck, in per cent.</summary>
     public const int Sure = 100;
 
-    /// <summary>What is left to somebody whom no blow reaches.</summary>
+    /// <summary>Stands for the HP of a fighter whom no blow reaches.</summary>
     const int All = 1_000_000;
 
     /// <summary>The enemy has taken aim for this blow, even if something has spoiled that meanwhile.</summary>
     public bool IsAimed { get; } = Striker.HeavyBlow > 0;
 
-    /// <summary>Whoever only gets into last stand can still recover until the last wave.</summary>
+    /// <summary>Until the last wave, a fighter in last stand can still recover.</summary>
     public bool CostsStar => Striker.Core.Kind.IsStage && (Striker.Core.IsLastWave || Victim.FallsTo(Victim.HP));
 
     public ComingTurn Coming => new(Striker, Blow, [Victim]);
@@ -29,7 +29,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     public static Danger? Of(ComingTurn? coming) =>
         coming is ({ } striker, { } blow, var victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
 
-    /// <summary>What a fighter can do about it, the surest first: beat, stun or disarm the enemy, shield or heal the victim, or let somebody else stand there.</summary>
+    /// <summary>What a fighter can do about it, the surest first: beat, stun or disarm the enemy, shield or heal the victim, or put another fighter in its place.</summary>
     public List<Choice> FindAnswers(Character fighter) =>
         [.. FindChoices(fighter).Select(choice => (Choice: choice, Left: Foresee(fighter, choice))).Where(static one => one.Left > 0)
             .OrderByDescending(one => ForeseeChance(fighter, one.Choice)).ThenByDescending(static one => one.Left).Select(static one => one.Choice)];
@@ -84,7 +84,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
 
     int ForeseeSwap(Character fighter, int place)
     {
-        // What an enemy holds over its head takes all HP of whoever stands in front then.
+        // What an enemy holds over its head takes all HP of any fighter in front.
         if (Striker.HeavyBlow > 0 || fighter.player.fighterList.Find(mate => mate.positionInTeam == place) is not { } mate) return 0;
         if (fighter.Core.Foresee(Striker, fighter, mate) is not { } choice || Striker.FindSkill(choice.Skill) is not { maxDamage: > 0 } blow) return All;
         return choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side)

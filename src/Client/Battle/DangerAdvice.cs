@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// What to say while somebody is in danger. Where this fighter can do something about it, that is a question to the player.
+/// What to say while one of the team is in danger. If this fighter can do something about it, the player is asked what.
 /// What helps is marked once the player has thought about it, or has pressed Space.
 /// </summary>
 public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlow coming)
@@ -59,7 +59,7 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
         : !use.Targets.Contains(Danger.Striker.ID) ? ": any heal or shield halves the blow"
         : Danger.IsHinderedBy(skill) ? ": any debuff stops the blow" : "";
 
-    /// <summary>Says that a change of places lets somebody take the blow who can. Null if it doesn't.</summary>
+    /// <summary>Says that a change of places saves the victim, because the team-mate can take the blow. Null if it doesn't.</summary>
     public string? SayWhoTakesIt(Character mate)
     {
         coming.Saved = _answers.Exists(answer => answer.Type == SkillDecision.DecisionType.MOVE && answer.Place == mate.positionInTeam) ? Danger!.Victim : null;
@@ -73,10 +73,10 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
         return Danger?.FindHelper(_fighter) is { } mate ? new($"<color=gold>{world.NameOf(mate)} can stop this.") : null;
     }
 
-    /// <summary>At whom a skill has to be aimed to save somebody. Null if it can't.</summary>
+    /// <summary>The target with which a skill saves the victim. Null if it can't.</summary>
     public Character? FindTarget(SkillCore.Skill skill) => FindAnswer(skill) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0]) : null;
 
-    /// <summary>The chance that a skill saves somebody, in per cent. 0 if it doesn't, or if the player still has to find that out.</summary>
+    /// <summary>The chance that a skill saves the victim, in per cent. 0 if it doesn't, or if the player still has to find that out.</summary>
     public int ForeseeChance(SkillCore.Skill? skill) => IsSolved && FindAnswer(skill) is { } answer ? Danger!.ForeseeChance(_fighter, answer) : 0;
 
     Choice? FindAnswer(SkillCore.Skill? skill) => _answers.Find(answer => answer.Skill == skill?.ID);

@@ -4,7 +4,7 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Explains in a line above the heads what the player meets for the first time, in a turn in which nobody is in danger and nobody speaks, until the choice is made.
-/// A call is larger: somebody is in danger, or automatic play has stopped. Nothing else is said until that is over.
+/// A call is larger: a fighter is in danger, or automatic play has stopped. Nothing else is said until that is over.
 /// </summary>
 public sealed class Explanations
 {
@@ -25,7 +25,7 @@ public sealed class Explanations
     readonly TurnTags _tags;
     readonly List<(string Key, Func<string> Say)> _news = [];
 
-    /// <summary>For whom the player chooses.</summary>
+    /// <summary>The fighter whose turn it is.</summary>
     Character? _chooser;
     float _age, _seen;
 
@@ -47,7 +47,7 @@ public sealed class Explanations
     /// <summary>What the player has to know before anything else in this turn. Empty if there is nothing.</summary>
     public string Call { private get; set; } = "";
 
-    /// <summary>Somebody could lose the last HP before the player's next turn. Everything else waits then.</summary>
+    /// <summary>A fighter could lose the last HP before the player's next turn. Everything else waits then.</summary>
     public bool IsHushed { private get; set; }
 
     public ShowLayer Root { get; } = new();
@@ -68,7 +68,7 @@ public sealed class Explanations
     }
 
     /// <param name="seconds">Of the player.</param>
-    /// <param name="chooser">For whom the player chooses, and can read meanwhile.</param>
+    /// <param name="chooser">The fighter whose turn it is: the player can read while choosing.</param>
     public void Update(float seconds, Character? chooser)
     {
         // Two turns can follow each other within a frame.

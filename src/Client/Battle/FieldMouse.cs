@@ -8,7 +8,7 @@ public sealed class FieldMouse(GameHost game, BattleWorld world, Targeting targe
     /// <summary>How far a hand can tremble during a click, in pixels of the canvas.</summary>
     const float Tremor = 40;
 
-    /// <summary>How long somebody who is no target has to be held for the details, in seconds.</summary>
+    /// <summary>How long the mouse has to be held on a fighter who is no target for the details, in seconds.</summary>
     const float HoldTime = 1;
 
     Character? _pressed;
@@ -50,7 +50,7 @@ public sealed class FieldMouse(GameHost game, BattleWorld world, Targeting targe
         else Release(Pointed ?? sought);
     }
 
-    /// <param name="touched">Who is under the mouse.</param>
+    /// <param name="touched">The fighter under the mouse.</param>
     void Release(Character? touched)
     {
         var input = game.Input;
@@ -59,7 +59,7 @@ public sealed class FieldMouse(GameHost game, BattleWorld world, Targeting targe
         // Nobody listens while a turn begins, so the end of a click can be missed. It isn't meant for details then.
         if (!input.WasReleased && !input.IsDown) _pressed = null;
         if (_pressed is not { } pressed) return;
-        // Whoever holds a target wants to know before the blow. All others take a little longer.
+        // On a target, the details come sooner, because the player wants to know before the blow.
         var asksForDetails = targets.Marks(pressed) ? input.IsHeld : input.PressTime > HoldTime;
         if (!input.WasReleased && !asksForDetails) return;
         _pressed = null;

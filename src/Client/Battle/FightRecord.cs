@@ -21,7 +21,7 @@ public sealed class FightRecord(PlayCore battle, BattleWorld world)
         if (speed > 0) _ownTime += seconds / speed;
     }
 
-    /// <summary>Remembers whom an enemy's blow has cost the last HP.</summary>
+    /// <summary>Remembers the fighters whom an enemy's blow has cost the last HP.</summary>
     public void CountDowns(Character enemy, Choice choice)
     {
         if (enemy.FindSkill(choice.Skill) is not { } blow) return;
@@ -29,7 +29,7 @@ public sealed class FightRecord(PlayCore battle, BattleWorld world)
             if (world.IsOwn(victim) && victim.LastHit is { Damage: > 0 } && (victim.lastStand || victim.HP < 1)) _downs.Add((victim, battle.wave, world.NameOf(enemy, blow), enemy.HeavyBlow > 0 ? enemy : null));
     }
 
-    /// <summary>Who leads the enemies that still stand, or else has the most HP.</summary>
+    /// <summary>The leader of the enemies who still stand, or else the one with the most HP.</summary>
     public Character? FindFoe()
     {
         var standing = battle.GetEnemies(world.OwnSide).FindAll(static enemy => enemy is { IsStanding: true, isDummy: false });
@@ -42,7 +42,7 @@ public sealed class FightRecord(PlayCore battle, BattleWorld world)
     public BattleReport Write(Encounter encounter, BaseStage stage, int side, IReadOnlyList<CleverTurn> clever, string reason, bool isCutOff)
     {
         var (tally, foe) = (battle.GetTally(side), FindFoe());
-        // Who has got up again counts only in the last wave.
+        // A fighter who has got up again counts only in the last wave.
         var downs = _downs.FindAll(down => down.Wave == battle.wave || !down.Fighter.IsStanding);
         return new(encounter, stage, tally.Result, tally.Quests, Seconds)
         {
@@ -53,7 +53,7 @@ public sealed class FightRecord(PlayCore battle, BattleWorld world)
             Cause = SayWhatWentWrong(),
             LastStriker = world.Knockouts.LastStriker?.fighter,
             CleverTurns = [.. clever.Where(turn => !downs.Exists(down => down.Fighter == turn.Saved))],
-            Downfall = downs is [var (victim, _, blow, _), ..] ? $"{blow.TrimEnd('!')} took {world.NameOf(victim)}'s last HP" : "",
+            Downfall = downs is [var (victim, _, blow, _), ..] ? $"{char.ToUpperInvariant(blow[0])}{blow.TrimEnd('!')[1..]} took {world.NameOf(victim)}'s last HP" : "",
             Reason = reason,
             IsCutOff = isCutOff,
             IsUnscathed = battle.GetFighterList(world.OwnSide).TrueForAll(static own => own.isDummy || own.HP * 4 >= own.maxHP * 3),

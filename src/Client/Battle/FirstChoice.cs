@@ -8,7 +8,7 @@ public static class FirstChoice
 {
     /// <summary>
     /// The fighter's skills in the order in which Space tries them: its own attacks, first the one that does most for victory, then its other skills, and then cards and the rest.
-    /// An attack comes later if it would spoil something, or save somebody.
+    /// An attack comes later if it would spoil something, or save a fighter.
     /// </summary>
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter)
     {
@@ -26,26 +26,26 @@ public static class FirstChoice
             .ThenByDescending(static skill => skill.level);
     }
 
-    /// <summary>The skills that save somebody for whom an enemy has taken aim. To find them is left to the player.</summary>
+    /// <summary>The skills that save the victim of an aimed blow. To find them is left to the player.</summary>
     static List<string> FindSaving(Character fighter) =>
         !fighter.Core.IsLesson && fighter.Enemies.Exists(static enemy => enemy.HeavyBlow > 0) && Danger.Find(fighter) is { Striker.HeavyBlow: > 0 } danger
             ? danger.FindAnswers(fighter).ConvertAll(static answer => answer.Skill) : [];
 
-    /// <summary>The skill would change nothing for anybody within its reach.</summary>
+    /// <summary>The skill would probably change nothing for any enemy within its reach.</summary>
     static bool IsInVain(Player player, Character fighter, SkillCore.Skill skill) =>
-        skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && FindTargets(player, fighter, skill, null).TrueForAll(enemy => Advice.IsInVain(skill, enemy));
+        skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && FindTargets(player, fighter, skill, null).TrueForAll(enemy => Advice.ForeseeEffect(skill, enemy) < Advice.FairChance);
 
     static bool UsesUpMark(Player player, Character fighter, SkillCore.Skill skill) =>
         !fighter.Core.IsLesson && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Combination.FindCaller(fighter) is not null
         && FindTargets(player, fighter, skill, null).Exists(enemy => Combination.IsKept(fighter, enemy)) && Combination.FindOpened(fighter, skill) is null;
 
-    /// <summary>The attack reaches only enemies whom it would push where no free blow of the team reaches.</summary>
+    /// <summary>The attack would push its target to where no free blow of the team reaches.</summary>
     static bool PushesAway(Player player, Character fighter, SkillCore.Skill skill) => !fighter.Core.IsLesson && skill.maxDamage > 0
         && FindTargets(player, fighter, skill, null).Exists(enemy => !Advice.Ends(fighter, skill, enemy) && Advice.CanPushOutOfReach(fighter, skill, enemy));
 
     /// <summary>
-    /// With whom a fighter changes places who can't strike where it stands, not even with a team combination. Only if more of the team can strike then.
-    /// Who can help others here doesn't go where it could strike no more than now.
+    /// The team-mate with whom a fighter changes places that can't strike from its own, not even with a team combination. Only if more of the team can strike then.
+    /// A fighter who can help others from here doesn't go where it can't strike either.
     /// </summary>
     public static Character? FindSwap(Player player, Character fighter) =>
         Advice.FindFree(fighter, fighter.positionInTeam) is null && Combination.FindOwn(fighter) is null && Advice.FindWayOut(player, fighter) is { } mate
@@ -102,7 +102,7 @@ public static class FirstChoice
         var able = aim.Singles.FindAll(target => skill.skillProcess.IsUseable(fighter, [target]).Length == 0);
         if (able.Count == 0) return [];
         if (RowOrder.ChangesPlaces(skill)) return RowOrder.FindSwap(fighter, able.Where(mate => !Advice.IsTrap(fighter, mate))) is { } mate ? [mate] : [];
-        if (skill.useOnSide != SkillCore.SideName.Enemy) return [able[0]];
+        if (skill.useOnSide != SkillCore.SideName.Enemy) return [Advice.FindPatient(fighter, skill, able)!];
         return [Advice.FindEnemy(fighter, skill, able, able.Find(Advice.CallsOnAndOn) ?? (struck is not null && able.Contains(struck) ? struck : able[0]))];
     }
 }

@@ -33,7 +33,6 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
     Button QuitButton()
     {
         var name = scene.IsWatched ? "LEAVE" : "GIVE UP";
-        // To try somebody out costs and pays nothing.
         var waves = battle is { Kind.IsStage: true } ? battle.currentStage?.eventBlockList.Count : 0;
         var loss = waves > 1 ? $"\n<size=24>Lost in wave {battle.wave} of {waves}, no rewards"
             : battle.Kind.IsArena && !scene.IsWatched && game.Battle is { IsRanked: true } ? "\n<size=24>Counts as a defeat: you lose some shield, or else a star" : "";

@@ -65,7 +65,7 @@ sealed class Peril(GameHost game, BattleWorld world)
     /// <summary>The blow isn't to be prevented any more.</summary>
     public void Forget() => (_striker, _victim) = (null, null);
 
-    /// <summary>Whoever loses all HP to something huge, or a team-mate, says what would have stopped it.</summary>
+    /// <summary>A fighter who has lost all HP to something huge, or a team-mate, says what would have stopped it.</summary>
     public void Regret(Character striker)
     {
         if (striker is not { HeavyBlow: > 0, Core.IsLesson: false }) return;

@@ -99,7 +99,6 @@ public sealed partial class PlayScene
 
     async Task WarmUp(CancellationToken left)
     {
-        // Whoever is tried out would end it after a few turns.
         var scene = new PlayScene(Game) { _isWarmUp = true, _encounter = _encounter, _stage = StageLibrary.Create(_encounter.Stage)!, _team = _team };
         using var world = scene._world = new(Game, _effects) { Cast = new(_stage, _encounter.StartAtWave) };
         using var widgets = new Desktop { BoundsFetcher = static () => Canvas.Bounds, Scale = new(Canvas.Scale), Root = scene.Root };

@@ -2,7 +2,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>What the player chooses for a fighter, and what lies ready for Space until then.</summary>
+/// <summary>What the player chooses for a fighter, and what Space does as long as nothing is chosen.</summary>
 public sealed class PlayerChoice
 {
     readonly GameHost _game;
@@ -11,7 +11,7 @@ public sealed class PlayerChoice
     readonly Adviser _adviser;
     readonly SkillButtons _buttons;
 
-    /// <summary>The skill that is chosen at the beginning of the turn, and whom it suits best.</summary>
+    /// <summary>The skill that is chosen at the beginning of the turn, and its best target.</summary>
     SkillCore.Skill? _first;
     Character? _firstTarget;
 
@@ -21,7 +21,7 @@ public sealed class PlayerChoice
     /// <summary>The player has pressed a button since the lesson has last explained or asked for one. The panel then shows what was chosen.</summary>
     bool _goesOwnWay;
 
-    /// <summary>This fighter has an answer to a coming blow, but Space would do something else. So nothing lies ready, and the player has to choose.</summary>
+    /// <summary>The fighter can save one of the team from a coming blow, but Space would do something else. So nothing is chosen in advance, and the player has to choose.</summary>
     bool _isSpaceWrong;
     Widget? _question;
 
@@ -58,10 +58,10 @@ public sealed class PlayerChoice
     /// <summary>The player wanted something that was refused. Space still uses what was chosen before.</summary>
     public bool IsRefused { get; private set; }
 
-    /// <summary>Somebody is in danger, and the player hasn't chosen anything yet.</summary>
+    /// <summary>A fighter is in danger, and the player hasn't chosen anything yet.</summary>
     public bool IsLeftToPlayer => _isSpaceWrong && _targets is { Skill: null, IsMoving: false };
 
-    /// <summary>What lies ready as long as the player chooses nothing else.</summary>
+    /// <summary>What Space uses as long as the player chooses nothing else.</summary>
     SkillCore.Skill? Ready => _isSpaceWrong ? null : _first;
 
     // What the lesson asks for
@@ -114,7 +114,7 @@ public sealed class PlayerChoice
     /// <summary>The colours are explained in place of a skill, until the player chooses one.</summary>
     public bool IsOnPlaces => TellsPlaces && !_goesOwnWay;
 
-    /// <summary>True while the player has to find out alone what helps against the coming blow. The panel then only tells of that blow.</summary>
+    /// <summary>True while the lesson lets the player find out what helps against the coming blow. The panel then only tells of that blow.</summary>
     public bool LeavesChoice { get; set; }
 
     public SkillCore.Skill? WantedSkill => Wanted is "" or "move" ? null : _buttons.OfKind(Wanted)?.Skill;
@@ -145,13 +145,13 @@ public sealed class PlayerChoice
     {
         _first = Spending ?? FirstChoice.Order(Fighter.player, Fighter).FirstOrDefault(skill => Fighter.skillList.Contains(skill) && !IsHidden(skill)
             && _targets.GetRefusal(skill).Length == 0 && FirstChoice.FindTargets(Fighter.player, Fighter, skill, null).Count > 0);
-        // Who can't strike changes places first. In the lesson, the player has to find that out.
+        // A fighter who can't strike changes places first. In the lesson, the player has to find that out.
         if (Spending is null && !Fighter.Core.IsLesson && FirstChoice.FindSwap(Fighter.player, Fighter) is { } mate) ChooseMove(mate);
         else Choose(IsGuided ? null : _first, _firstTarget);
         if (isNew) _suggested = _targets.Aimed;
     }
 
-    /// <summary>Lays ready what saves somebody.</summary>
+    /// <summary>Lets Space do what saves a fighter.</summary>
     public void Prepare(Choice rescue)
     {
         _isSpaceWrong = false;
@@ -171,7 +171,7 @@ public sealed class PlayerChoice
         _targets.End();
     }
 
-    /// <summary>Tells of a coming blow in this turn.</summary>
+    /// <summary>A coming blow can take a fighter's last HP. If Space would do nothing about it, the player has to choose.</summary>
     public void Face(Danger threat)
     {
         _adviser.Danger.Face(threat);
@@ -186,7 +186,7 @@ public sealed class PlayerChoice
         if (!_targets.IsOpen) return;
         if (_targets.GetRefusal(skill) is { Length: > 0 } refusal)
         {
-            // The refusal asks to change places with somebody, so a click there has to do that.
+            // The refusal asks for a change of places, so a click on that team-mate has to make it.
             if (_targets.Refusals.WantPlaceFor(skill) is { } mate) ChooseMove(mate);
             Refused(skill, refusal);
             Stay();
@@ -196,7 +196,7 @@ public sealed class PlayerChoice
         if (IsPicked(skill) && Strike()) return;
         (_hasChosen, _goesOwnWay, _picked) = (_hasChosen || HasToChoose || skill != Ready, true, skill);
         Choose(skill, _adviser.FindTarget(skill));
-        // Whoever picks what saves somebody must not waste it where the mouse happens to be.
+        // A skill that saves a fighter isn't wasted on a target where the mouse happens to be.
         _targets.AimAt(_adviser.Danger.FindTarget(skill));
         if (skill.skillProcess.IsForFallen) _game.Screen.Open(_question = FallenQuestion.Create(_game, _world, Fighter.player.fighterDeadList, _targets.Confirm));
         // A dummy has only one possible place, so nothing is left to choose.
@@ -209,7 +209,7 @@ public sealed class PlayerChoice
     /// <summary>The player has picked this skill, and there is nothing to aim at.</summary>
     public bool NeedsPress(SkillCore.Skill? skill) => skill is not null && IsPicked(skill) && _targets.HasOneAim(skill);
 
-    /// <summary>After a refusal, what was chosen before stays.</summary>
+    /// <summary>What was chosen before the refusal stays chosen.</summary>
     void Stay() => IsRefused = !HasToChoose && !IsLeftToPlayer;
 
     /// <summary>After a click on an enemy whom the chosen skill doesn't reach, prepares a free attack that does. False if there is none, or if the player has picked what is chosen.</summary>
@@ -279,7 +279,6 @@ public sealed class PlayerChoice
         if (_targets.IsOpen) Fighter.player.Pass(Fighter);
     }
 
-    /// <summary>Aims at the next possible target.</summary>
     public void AimNext(int step)
     {
         EndPreview();

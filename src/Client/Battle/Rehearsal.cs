@@ -17,7 +17,7 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
     /// <summary>A team that wins this share of the fights gets through.</summary>
     const float Safe = .75f;
 
-    /// <summary>Whoever wins more seldom reads how far the team gets instead.</summary>
+    /// <summary>For a team that wins more seldom, the player reads how far it gets instead.</summary>
     const float Seldom = .15f;
 
     /// <param name="after">The last seed that isn't used.</param>

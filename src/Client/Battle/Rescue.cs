@@ -2,7 +2,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Somebody who would probably fall on AUTO before the fighter acts again, and what that fighter can do about it now.</summary>
+/// <summary>One of the team would probably fall on AUTO before the fighter acts again, and the fighter can do this about it now.</summary>
 sealed record Rescue(Character Victim, Choice Answer)
 {
     /// <summary>Null if nobody is in danger, or if this turn can't help.</summary>

@@ -5,7 +5,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>Knows in which order most of a team can strike, and which change of places leads there.</summary>
 public static class RowOrder
 {
-    /// <summary>The worth of a turn in which somebody can strike, or only use another free skill.</summary>
+    /// <summary>The worth of a turn in which a fighter can strike, or only use another free skill.</summary>
     const int Strike = 3, Help = 1;
 
     /// <summary>How many rounds a better order lasts, as far as anybody can tell.</summary>
@@ -52,7 +52,7 @@ public static class RowOrder
     }
 
     /// <summary>
-    /// Somebody who has struck in this round already takes the place of a fighter who couldn't strike from there for two turns running. So the team loses no blow by it.
+    /// A team-mate who has struck in this round already takes the place of a fighter who couldn't strike from there for two turns running. So the team loses no blow by it.
     /// The first streets recommend only changes that bring more.
     /// </summary>
     public static bool CanRelieve(Character mate, Character fighter) =>

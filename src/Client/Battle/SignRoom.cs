@@ -6,7 +6,7 @@ sealed class SignRoom
     /// <summary>The least distance between two signs.</summary>
     const int Gap = 6;
 
-    /// <summary>How far a sign can be beside the head that it is about: there is an arrow above that. Farther away, it would seem to belong to somebody else.</summary>
+    /// <summary>How far a sign can be beside the head that it is about: there is an arrow above that. Farther away, it would seem to belong to another fighter.</summary>
     const int Aside = 64;
 
     readonly List<Rectangle> _taken = [], _signs = [];

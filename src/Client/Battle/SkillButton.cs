@@ -81,10 +81,10 @@ public sealed class SkillButton : Panel
 
     public bool IsChosen { set => _ring.Visible = value; }
 
-    /// <summary>It can save somebody from the coming blow.</summary>
+    /// <summary>It can save a fighter from the coming blow.</summary>
     public bool IsRescue => _rescue.Visible;
 
-    /// <summary>The chance that it saves somebody from the coming blow, in per cent.</summary>
+    /// <summary>The chance that it saves a fighter from the coming blow, in per cent.</summary>
     public int RescueChance
     {
         set

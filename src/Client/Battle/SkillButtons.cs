@@ -42,7 +42,7 @@ sealed class SkillButtons
         foreach (var (at, skill) in offered.Except(cards).Where(skill => skill != fighter.ultimateSkill && skill != fighter.itemSkill).Index()) Fill(at, skill);
         foreach (var (at, card) in cards.Index()) Fill(FirstCard + at, card);
         Fill(Ultimate, fighter.ultimateSkill);
-        // Whoever carries something sees why it stays in the bag of the arena.
+        // In the arena, the button says why the item can't be used.
         var isBarred = fighter.itemSkill is { } carried && !offered.Contains(carried);
         if (!isBarred || fighter.Core.Kind.IsArena) Fill(Item, fighter.itemSkill);
         _itemName.Text = All[Item].Skill is not { } item ? "" : isBarred ? _targets.GetRefusal(item) : item.name;
@@ -66,7 +66,7 @@ sealed class SkillButtons
         }
     }
 
-    /// <summary>Marks the skills that save somebody from the coming blow.</summary>
+    /// <summary>Marks the skills that save a fighter from the coming blow.</summary>
     public void MarkRescues(Func<SkillCore.Skill?, int> foresee)
     {
         foreach (var button in All) button.RescueChance = foresee(button.Skill);

@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Plays like somebody who presses Space at every turn.</summary>
+/// <summary>Plays like a player who presses Space at every turn.</summary>
 /// <param name="answers">Only an announced blow that would cost a star gets an answer.</param>
 public sealed class SpaceBar(bool answers = false) : IBattleView
 {

@@ -9,6 +9,9 @@ public static class SpiritUse
     /// <summary>A full spirit that is lost otherwise goes into the ultimate if that takes at least this share of what a free blow would. Automatic play spends it so on any blow.</summary>
     const float NearlyAsGood = .75f;
 
+    /// <summary>The player isn't advised to spend spirit on a debuff that works less often, in per cent.</summary>
+    const int GoodChance = 75;
+
     /// <summary>The most worthwhile blow that costs spirit and can be used now.</summary>
     public static Advice.Blow? FindPaid(Character fighter) => FindOffered(fighter, fighter.Spends);
 
@@ -28,10 +31,10 @@ public static class SpiritUse
     }
 
     /// <summary>
-    /// The best use of spirit that would be lost otherwise: a blow that beats the leader, or takes more than any free one, healing for somebody who needs it, or other help.
+    /// The best use of spirit that would be lost otherwise: a blow that beats the leader, or takes more than any free one, healing for a fighter who needs it, or other help.
     /// Null if a free blow is better. One that beats the leader always is.
     /// </summary>
-    /// <param name="isAuto">Whoever watches automatic play doesn't want to see a full spirit burn out, so a blow nearly as good as a free one will do.</param>
+    /// <param name="isAuto">On AUTO, the player doesn't want to see a full spirit burn out, so a blow nearly as good as a free one will do.</param>
     public static (SkillCore.Skill Skill, List<Character> Targets)? Find(Player player, Character fighter, bool isAuto = false)
     {
         if (Advice.FreeBlows(fighter, fighter.positionInTeam).Any(blow => Advice.BeatsLeader(fighter, blow.Skill, blow.Targets))) return null;
@@ -40,20 +43,13 @@ public static class SpiritUse
         var isBeginner = FirstStreets.Include(fighter.Core, StagePlace.StagesBeforeHard);
         var uses = from skill in player.GetOfferedSkills(fighter)
                    where fighter.Spends(skill) && skill.skillProcess is { BringsFighter: false, IsForFallen: false } && player.GetRefusal(fighter, skill).Length == 0
-                   let targets = FindSuited(skill)
+                   let targets = FirstChoice.FindTargets(player, fighter, skill, null)
                    where targets.Count > 0
                    let worth = Rate(skill, targets)
                    where worth.Rank > 0
                    orderby worth.Rank descending, skill == fighter.ultimateSkill descending, worth descending
                    select ((SkillCore.Skill, List<Character>)?)(skill, targets);
         return uses.FirstOrDefault();
-
-        List<Character> FindSuited(SkillCore.Skill skill)
-        {
-            var targets = FirstChoice.FindTargets(player, fighter, skill, null);
-            if (skill.useOnSide == SkillCore.SideName.Enemy || Aim.Of(fighter, skill) is not { Group.Count: 0, Singles: { Count: > 1 } mates }) return targets;
-            return Advice.FindPatient(fighter, skill, mates.FindAll(mate => skill.skillProcess.IsUseable(fighter, [mate]).Length == 0)) is { } patient ? [patient] : [];
-        }
 
         // Of two that are as good, a knock-out comes before more damage.
         (int Rank, int Ends, float Worth) Rate(SkillCore.Skill skill, List<Character> targets)
@@ -70,7 +66,7 @@ public static class SpiritUse
             }
             // A weaker blow that does nothing but push or lock, or an effect that is resisted, is no help.
             var helps = skill.maxDamage > 0 ? !Advice.OnlyPlaces(skill)
-                : targets.Exists(target => target.side == fighter.side || Advice.ForeseeEffect(skill, target) >= Advice.FairChance);
+                : targets.Exists(target => target.side == fighter.side || Advice.ForeseeEffect(skill, target) >= (isAuto ? Advice.FairChance : GoodChance));
             if (helps && (isAuto || free is not { IsLast: true })) return (isUltimate ? 3 : 2, ends, worth);
             return (isAuto || isUltimate) && free is { } rival && worth >= NearlyAsGood * rival.Worth && ends >= rival.Ends ? (isUltimate ? 3 : 1, ends, worth) : default;
         }

@@ -60,7 +60,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     {
         if (skill.maxDamage <= 0) return new(IsInVain: Advice.IsInVain(skill, target));
         var loss = skill.skillProcess.Foresee(fighter, target);
-        // Nobody is promised to fall whom the blow may not reach.
+        // A blow that another fighter may take promises no knock-out.
         return fighter.Core.ForeseeAim(fighter, skill, target) < 100 ? new(((0, loss.High), default)) : new((loss, skill.skillProcess.ForeseeJoined(fighter, target)));
     }
 
@@ -101,7 +101,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     }
 
     /// <summary>Marks the enemy against whom the player has sent the automatic team, and those who could be chosen instead.</summary>
-    /// <param name="advised">Who should be chosen, as long as nobody is.</param>
+    /// <param name="advised">The enemy who should be chosen, as long as none is.</param>
     public void DrawPrey(SpriteBatch sprites, Character? prey, Character? pointed, Character? advised)
     {
         Begin(sprites);
@@ -141,7 +141,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     bool IsMeant(Character target) => target == targets.Aimed || targets.Together?.Contains(target) == true;
 
-    /// <summary>Who may be hit instead of the aimed enemy.</summary>
+    /// <summary>The fighter who may be hit instead of the aimed enemy.</summary>
     FighterBody? Guard => targets is { IsForTeam: false, IsGuided: false, Together: null, Aimed: { } aimed } && PlayCore.FindGuard(aimed) is { } guard ? world.Find(guard) : null;
 
     /// <summary>What stands above an arrow: that a click swaps places, or that the skill would change nothing there, which is said once if nobody else can be chosen.</summary>

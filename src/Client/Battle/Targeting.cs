@@ -13,7 +13,7 @@ public sealed class Targeting
     /// <summary>The skill under the mouse.</summary>
     SkillCore.Skill? _looked;
 
-    /// <summary>Who was aimed at before the player looked at another skill, and who was struck last.</summary>
+    /// <summary>The target before the player looked at another skill, and the enemy who was struck last.</summary>
     Character? _aimedBefore, _struck;
     bool _hasChosenTarget, _hasPointed;
 
@@ -47,22 +47,21 @@ public sealed class Targeting
     /// <summary>The chosen skill; null for a change of places.</summary>
     public SkillCore.Skill? Skill { get; private set; }
 
-    /// <summary>A change of places is chosen, and the team-mate still has to be.</summary>
+    /// <summary>The player has chosen MOVE, and still has to choose the team-mate.</summary>
     public bool IsMoving { get; private set; }
 
     /// <summary>The marks belong to a skill that the player only looks at.</summary>
     public bool IsPreview { get; private set; }
 
-    /// <summary>The lesson says whom to strike, so only that target is marked.</summary>
+    /// <summary>The lesson asks for one target, so only that one is marked.</summary>
     public bool IsGuided { get; set; }
 
     /// <summary>Whether the lesson hasn't explained a skill yet, or a change of places for null.</summary>
     public Predicate<SkillCore.Skill?> IsUntold { get; set; } = static _ => false;
 
-    /// <summary>Whether a fighter is marked as a possible target.</summary>
     public bool Marks(Character fighter) => All.Contains(fighter);
 
-    /// <summary>The enemy with whom the next attack goes on, as if it had been struck before, wherever the mouse still rests.</summary>
+    /// <summary>The next attack goes to this enemy, wherever the mouse still rests.</summary>
     public Character Prey
     {
         set
@@ -75,10 +74,10 @@ public sealed class Targeting
     /// <inheritdoc cref="Refusals.WantedPlace"/>
     public Character? BetterPlace => Refusals.WantedPlace;
 
-    /// <summary>That team-mate is marked, and one click changes places. Only while what is chosen has no use for it.</summary>
+    /// <summary>That team-mate is marked, and one click changes places, unless the chosen skill could be used on it.</summary>
     public bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && !All.Contains(BetterPlace);
 
-    /// <summary>The fighter can change places with somebody, and the lesson has come to that.</summary>
+    /// <summary>The fighter can change places with a team-mate, and the lesson has explained that.</summary>
     public bool CanMove => !IsUntold(null) && _player?.GetSwapPartners(Fighter).Count > 0;
 
     public void Begin(Player player, Character fighter)
@@ -112,7 +111,7 @@ public sealed class Targeting
         if (best is not null && All.Contains(best)) Aimed = best;
     }
 
-    /// <summary>The player has chosen the target with the keys, or is pointing at it, so no skill aims at another one. A mouse that only rests there means nobody.</summary>
+    /// <summary>The player has chosen the target with the keys, or has moved the mouse to it, so another skill keeps that target.</summary>
     bool IsMeant => _hasChosenTarget || _hasPointed && Aimed is not null && Aimed == Mouse.Pointed;
 
     /// <summary>Skills without damage, cards and ultimates suit other targets than free attacks.</summary>
@@ -141,7 +140,7 @@ public sealed class Targeting
         IsPreview = skill is not null && skill != Skill;
     }
 
-    /// <summary>Marks the targets anew, because somebody has come or left while the player chooses.</summary>
+    /// <summary>Marks the targets anew, because a fighter has come or left while the player chooses.</summary>
     public void MarkAnew()
     {
         if (IsOpen) Preview(IsPreview ? _looked : null);
@@ -152,7 +151,6 @@ public sealed class Targeting
 
     // Aiming
 
-    /// <summary>The target that is aimed at.</summary>
     public Character? Aimed { get; private set; }
 
     /// <summary>A skill has a single possible target, or a single group, so that there is nothing to aim at.</summary>
@@ -188,14 +186,12 @@ public sealed class Targeting
         else if (target.side != fighter.side && skill.maxDamage > 0) _struck = target;
     }
 
-    /// <summary>The player points at a target.</summary>
     public void PointAt(Character target)
     {
         if (target != Aimed) _game.Sound.PlaySFX("Button_Hover");
         (Aimed, _hasPointed) = (target, true);
     }
 
-    /// <summary>The fighter whose turn it is changes places with this team-mate.</summary>
     public void ChangePlaces(Character mate) => _player?.SwapFighterToPosition(Fighter, mate.positionInTeam);
 
     /// <summary>The team-mate with whom one click changes places now.</summary>
@@ -235,7 +231,7 @@ public sealed class Targeting
         All.AddRange(targets.Where(target => _world.Find(target) is not { Elsewhere: not null }).OrderBy(target => Math.Abs(target.positionInTeam)));
         Group.AddRange(group);
         IsForTeam = isForTeam;
-        // Players mostly go on with the enemy they have attacked before. But a fight doesn't end while somebody keeps calling others.
+        // Players mostly go on with the enemy they have attacked before. But a fight doesn't end while an enemy keeps calling others.
         Aimed = _world.Caller is { } caller && All.Contains(caller) ? caller
             : _struck is not null && All.Contains(_struck) ? _struck : All.FirstOrDefault();
     }
@@ -250,7 +246,7 @@ public sealed class Targeting
 
     // Refusals
 
-    /// <summary>A refusal can still be read.</summary>
+    /// <summary>The words that refuse a choice are still on the screen.</summary>
     public bool IsRefusing => _refusal is { Desktop: not null };
 
     public void Refuse(string reason)

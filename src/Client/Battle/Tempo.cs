@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Battle;
 
-/// <summary>How time passes on the field: it nearly stops when a blow lands, goes slowly when somebody falls, and the next turn waits for what has to be seen first.</summary>
+/// <summary>How time passes on the field: it nearly stops when a blow lands, goes slowly when a fighter falls, and the next turn waits for what has to be seen first.</summary>
 public sealed class Tempo
 {
     /// <summary>The pace of time while everything nearly stops, and in slow motion.</summary>

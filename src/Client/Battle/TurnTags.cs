@@ -4,7 +4,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows below the faces of the turn order which later blows can take somebody's last HP before the player's next turn. The next blow is shown over the heads instead.
+/// Shows below the faces of the turn order which later blows can take a fighter's last HP before the player's next turn. The next blow is shown over the heads instead.
 /// Pointing at a face tells everything else that comes.
 /// </summary>
 public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
@@ -28,7 +28,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
     /// <summary>The place of all tags, or nothing.</summary>
     public Rectangle Place { get; private set; }
 
-    /// <summary>Shows a tag for each turn in which somebody could lose the last HP.</summary>
+    /// <summary>Shows a tag for each turn in which a fighter could lose the last HP.</summary>
     /// <param name="opening">What could come first in the next round.</param>
     /// <param name="seen">The turn that <see cref="ComingBlow"/> shows over the heads. It needs no tag.</param>
     internal void Show(IReadOnlyList<ComingTurn> turns, IReadOnlyList<ComingTurn> opening, ComingTurn? seen)
@@ -39,7 +39,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         foreach (var (place, turn) in all.Index())
         {
             if (!turn.IsDeadly || turn == seen) continue;
-            // Whoever only loses some HP isn't meant by the skull.
+            // The skull is only for victims who could lose the last HP.
             var tag = Create(turn.For(turn.Endangered));
             _tags.Add((turn, all.Take(place).Count(other => other.Striker == turn.Striker), tag));
             Root.Widgets.Add(tag);

@@ -28,7 +28,7 @@ sealed class TurnWords(BattleWorld world)
             : loss.Low >= target.maxHP ? ", takes all HP" : $", {SkillWords.Range(loss)} DMG");
     }
 
-    /// <summary>What can cost somebody the next turn, unless the blow misses, or what comes in place of a blow.</summary>
+    /// <summary>What can cost the victim its next turn, unless the blow misses, or what comes in place of a blow.</summary>
     string SayEffects(ComingTurn turn, SkillCore.Skill blow) => turn.Chance <= 0 ? ""
         : (turn.HasChange ? $", {turn.TellChange(world.NameOf)}" : "") + (turn.Stunned.Count > 0 ? ", can stun" : "")
         + (turn.Displaced is [var victim, ..] ? $", {(blow.Pushes ? "pushes" : "pulls")} {(turn.Targets.Count > 1 ? world.NameOf(victim) + " " : "")}out of place" : "");

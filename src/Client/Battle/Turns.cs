@@ -36,7 +36,7 @@ public sealed class Turns(BattleWorld world)
     /// <param name="order">Who acts now and after that, as far as that is known.</param>
     public void BeginAction(IEnumerable<Character> order) => (Next, Threat, _following) = (null, null, order.Skip(1).FirstOrDefault(static other => other.IsStanding));
 
-    /// <summary>An action has been shown. As long as there are enemies, whoever follows steps forward at once. False if nobody does.</summary>
+    /// <summary>An action has been shown. As long as there are enemies, the next fighter steps forward at once. False if none does.</summary>
     public bool EndAction(bool hasEnemies)
     {
         var following = hasEnemies && _following is { HP: > 0 } ? _following : null;

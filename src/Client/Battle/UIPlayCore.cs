@@ -125,7 +125,7 @@ public sealed class UIPlayCore
         var averted = _alarm.Settle(fighter, choice, stopped is not null);
         _clever.Judge(fighter, choice, stopped, averted, Choice.IsSuggested);
         if (choice.ByScript) return;
-        // Whoever has played a card needs no word about the first one. The lesson has only one, and plays it with the player.
+        // After a first card, the player needs no word about cards. The lesson has only one, and plays it with the player.
         if (!_battle.IsLesson && fighter.cardSkillList.Exists(card => card.ID == choice.Skill)) _game.Settings.SetInt(SavedKeys.CardsExplained(_game.Session), 1);
     }
 
@@ -135,10 +135,10 @@ public sealed class UIPlayCore
     /// <summary>What the player has thought of.</summary>
     public IReadOnlyList<CleverTurn> CleverTurns => _clever.All;
 
-    /// <summary>Shows whose turns come. Whoever is still outside isn't among them.</summary>
+    /// <summary>Shows whose turns come, without fighters who haven't entered yet.</summary>
     public void ShowOrder(IReadOnlyList<Character> order) => Status.ShowOrder([.. order.Where(fighter => _world.Find(fighter) is not { Elsewhere: not null })]);
 
-    /// <summary>Shows the order and the possible targets anew when somebody has come or left.</summary>
+    /// <summary>Shows the order and the possible targets anew when a fighter has come or left.</summary>
     public void ShowOrder()
     {
         ShowOrder(_battle.fighterAttackQueueList);
@@ -201,7 +201,7 @@ public sealed class UIPlayCore
     }
 
     /// <summary>Announces how the battle has ended. The next screen says VICTORY.</summary>
-    /// <param name="foe">Who has beaten the player's team; null if the player has won or given up.</param>
+    /// <param name="foe">The enemy who has beaten the player's team; null if the player has won or given up.</param>
     /// <param name="reason">Why it has ended, if a blow wasn't the reason.</param>
     public void ShowEnd(bool won, Character? foe, string reason)
     {

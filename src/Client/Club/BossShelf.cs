@@ -5,7 +5,7 @@ using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Club;
 
-/// <summary>The faces of all district bosses whom the player has beaten. A click leads to the battle.</summary>
+/// <summary>The faces of all district bosses that the player has beaten. A click leads to the battle.</summary>
 sealed class BossShelf : HorizontalStackPanel
 {
     const int High = 100, Face = 80;
@@ -18,7 +18,7 @@ sealed class BossShelf : HorizontalStackPanel
         foreach (var end in ends.Take(CountBeaten)) Widgets.Add(Beaten(game, end));
     }
 
-    /// <summary>The number of all bosses, and of those whom the player has beaten.</summary>
+    /// <summary>The number of all bosses, and of those that the player has beaten.</summary>
     public int Count { get; }
     public int CountBeaten { get; }
 

@@ -21,7 +21,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
         Blows = [FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard],
         Poses = [.. Blows, FigurePose.Damaged, FigurePose.Walk, FigurePose.Taunt];
 
-    readonly Particles _particles = new(game.Pictures);
+    readonly Celebration _sparks = new(game);
     readonly int[] _blows = new int[Team.Size];
     TeamStands _stands = null!;
 
@@ -57,15 +57,13 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        _particles.Update(seconds);
+        _sparks.Update(seconds, isRaining: false);
     }
 
     public override void Draw(SpriteBatch sprites)
     {
         base.Draw(sprites);
-        sprites.Begin(blendState: BlendState.Additive, transformMatrix: Canvas.Transform);
-        _particles.Draw(sprites);
-        sprites.End();
+        _sparks.Draw(sprites);
     }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
@@ -98,7 +96,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
             Backdrop.Camera.Shake(5 + 5 * blow);
             // The point between the two. The front line is on the right.
             var middle = Canvas.Width / 2 + (slot < Team.Size / 2 ? Step : -Step);
-            _particles.Throw(isHardest ? "critical" : "heavy", new(middle, Floor - FighterHeight / 2), 1 + .3f * blow);
+            _sparks.Throw(isHardest ? "critical" : "heavy", new(middle, Floor - FighterHeight / 2), 1 + .3f * blow);
             if (isHardest && !isAnswer) Clock.After(this, PoseTime, () => Strike(partner, isAnswer: true));
         });
     }

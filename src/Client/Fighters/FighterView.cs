@@ -6,19 +6,19 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>A fighter or an enemy that stands alive between the widgets of a screen, its feet at the middle of the lower edge.</summary>
+/// <summary>A moving fighter or enemy among the widgets of a screen. The feet are at the middle of the lower edge.</summary>
 public sealed class FighterView : Widget
 {
     /// <summary>In battle, texts and effects are made for a fighter of 300 pixels. Between widgets the effects are a little larger.</summary>
     const float TextSize = FigureFilm.Height / 300, LightSize = 1.35f * TextSize;
 
-    /// <summary>So much higher than a fighter is a view of it: there is room above the head for hats and jumps.</summary>
+    /// <summary>The height of the view relative to the fighter. There is room above the head for hats and jumps.</summary>
     public const float Headroom = 1.2f;
 
-    /// <summary>Pixels of the screen from which on the pictures of a battle are too small.</summary>
+    /// <summary>The height in pixels of the window from which a battle's pictures would look blurred.</summary>
     const int LargeHeight = 640;
 
-    /// <summary>From the head to the middle of the words for a new level, how far they rise to there, and the same from the top of the screen.</summary>
+    /// <summary>The final distance of "LEVEL UP" from the head, how far it rises to there, and its least distance from the top of the screen.</summary>
     const int AboveHead = 28, LevelRise = 40, TopRoom = 56;
 
     /// <summary>The difference between the movements of two fighters who joined one after the other, in seconds.</summary>
@@ -42,8 +42,8 @@ public sealed class FighterView : Widget
     int _detail;
     List<Fighter>? _roster;
 
-    /// <summary>What it has put on can be drawn.</summary>
-    bool _isDressed;
+    /// <summary>Whether the pictures of a changed look have been drawn and should replace the old ones.</summary>
+    bool _hasNewLook;
 
     public FighterView(GameHost game, FigureLook look, int height)
     {
@@ -62,10 +62,9 @@ public sealed class FighterView : Widget
         if (FighterLooks.AuraOf(fighter) is { } aura) _aura = new(game, aura, loops: true);
     }
 
-    /// <summary>Who is seen, as soon as it is drawn.</summary>
     public FigureLook Look { get; private set; }
 
-    /// <summary>The whole screen is about this one, so it is drawn for the size in which it stands there.</summary>
+    /// <summary>Whether it is shown so large that it needs larger pictures than in a battle.</summary>
     public bool IsLarge
     {
         get;
@@ -76,30 +75,29 @@ public sealed class FighterView : Widget
         }
     }
 
-    /// <summary>Looks to the left.</summary>
+    /// <summary>Whether it looks to the left.</summary>
     public bool IsMirrored { get; set; }
 
-    /// <summary>How much of it the floor shows, from 0 to 1.</summary>
+    /// <summary>How strongly the floor reflects it, from 0 to 1.</summary>
     public float Reflected { get; set; }
 
-    /// <summary>Whoever is longer than the view is wide is smaller, and stands in its middle.</summary>
-    public bool IsWhole { get; set; }
+    /// <summary>Whether a figure that is wider than the view is reduced and centred.</summary>
+    public bool FitsWidth { get; set; }
 
-    /// <summary>What it has put on isn't seen yet.</summary>
+    /// <summary>Whether changed gear stays hidden for now.</summary>
     public bool KeepsLook { get; set; }
 
-    /// <summary>The mouse reaches what lies behind it.</summary>
-    public bool IsOpen { get; set; }
+    /// <summary>Whether clicks reach the widgets behind it.</summary>
+    public bool LetsMouseThrough { get; set; }
 
-    public override bool InputFallsThrough(Point localPos) => IsOpen;
+    public override bool InputFallsThrough(Point localPos) => LetsMouseThrough;
 
-    /// <summary>Drawn as a dark shape: not owned, or not chosen.</summary>
+    /// <summary>Whether it is drawn as a dark shape.</summary>
     public bool IsShadow { get; set; }
 
-    /// <summary>What is left of the colours in that shape. The lighter it is, the more can be made out.</summary>
+    /// <summary>The colour of that shape. The lighter it is, the more details are visible.</summary>
     public Color Darkness { get; init; } = new(9, 5, 20);
 
-    /// <summary>Grey, with a bright line around it, or a mere shape.</summary>
     public FigureFinish Finish
     {
         set
@@ -109,7 +107,7 @@ public sealed class FighterView : Widget
         }
     }
 
-    /// <summary>A finely drawn canvas needs larger pictures.</summary>
+    /// <summary>The size of its pictures, see <see cref="FilmLibrary.Get"/>. A large window needs larger ones.</summary>
     int SizeStep => (IsLarge ? 1 : 0) + (Canvas.Detail > 1 && (IsLarge || Height * Canvas.Scale > LargeHeight) ? 1 : 0);
 
     float Scaling => ActualBounds.Height / (FigureFilm.Height * Headroom);
@@ -120,23 +118,23 @@ public sealed class FighterView : Widget
         (_animation.Film, _animation.OtherFilm) = (_game.Films.Get(Look, _finish), SizeStep is > 0 and var step ? _game.Films.Get(Look, _finish, step) : null);
     }
 
-    /// <summary>The player's fighters show at once what they have put on or taken off, on every screen.</summary>
+    /// <summary>Shows gear that the player's fighter has put on or taken off since the last frame.</summary>
     async void Dress()
     {
         _roster = _game.Session.fighters;
         if (_game.Session.getFighterById(_fighterId) is not { } fighter) return;
         var look = FighterLooks.Of(fighter);
-        // Numbers of fighters from elsewhere can be those of the player's own.
+        // A fighter of another player can have the same id as one of this player's.
         if (look.Name == Look.Name || look.Bare.Name != Look.Bare.Name) return;
         (Look, _room) = (look, null);
         await Task.WhenAll(_game.Films.Prepare([look], _finish, FigurePose.OneFrameIdle, Pose), _game.Films.Get(look, _finish, SizeStep).Prepare(Pose));
-        _isDressed |= Look == look;
+        _hasNewLook |= Look == look;
     }
 
-    /// <summary>The name of a light effect that burns around it from now on.</summary>
+    /// <summary>The name of a light effect around the figure.</summary>
     public string Aura { set => _aura = new(_game, value, loops: true); }
 
-    /// <summary>How far a figure with its hat ends above the floor in the course of a movement, as a share of its view.</summary>
+    /// <summary>The greatest height that a figure reaches in a pose, with its hat and weapon, as a share of the view's height.</summary>
     public static float ReachOf(FigureLook look, FigurePose pose)
     {
         var top = 0f;
@@ -144,10 +142,10 @@ public sealed class FighterView : Widget
         return -top / FigurePainter.Height / Headroom;
     }
 
-    /// <summary>How far it reaches behind its feet as it stands, in pixels.</summary>
+    /// <summary>How far the standing figure reaches behind its feet, in pixels.</summary>
     public int ReachBack => (int)(-Room.Left * Height!.Value / FigurePainter.Height / Headroom);
 
-    /// <summary>The area that it takes as it stands, relative to its feet.</summary>
+    /// <summary>The area of the standing figure, relative to its feet.</summary>
     SKRect Room => _room ??= FigurePainter.Measure(Look, FigurePose.Idle, 0);
 
     public FigurePose Pose => _animation.Pose;
@@ -157,37 +155,34 @@ public sealed class FighterView : Widget
 
     public void Play(FigurePose pose) => _animation.Play(pose);
 
-    /// <summary>Draws ahead what shows that a fighter grows.</summary>
+    /// <summary>Draws the effects of the methods below before they are needed.</summary>
     public static Task PrepareGrowth(GameHost game) => Task.WhenAll(FigureLight.Prepare(game, "level up"), FigureLight.Prepare(game, "experience"));
 
-    /// <summary>The fighter enjoys a new level in a pillar of light.</summary>
-    /// <param name="isCalled">Words above its head say so.</param>
-    public void AnimateLevelUp(bool isCalled = true)
+    /// <param name="hasText">Whether "LEVEL UP" appears above the head.</param>
+    public void AnimateLevelUp(bool hasText = true)
     {
         Play(FigurePose.Taunt);
         _growth = new(_game, "level up", loops: false);
-        if (isCalled) _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, LevelRise - FindHead()), 0, 1.6f, LevelRise));
+        if (hasText) _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, LevelRise - FindHead()), 0, 1.6f, LevelRise));
     }
 
-    /// <summary>How high above the feet words leave the whole figure free, with its hat, and are still on the screen.</summary>
+    /// <summary>The height above the feet at which a text hides neither head nor hat, but is still on the screen.</summary>
     float FindHead() => _animation.Frame is { } frame ? Math.Min(frame.FootY / frame.Size / TextSize + AboveHead, (this.Place().Bottom - TopRoom) / (Scaling * TextSize)) : 0;
 
-    /// <summary>It shows a blow that has got better.</summary>
-    public void AnimateTraining()
+    /// <summary>Shows an attack, for a skill that has been trained.</summary>
+    public void AnimateTraining() => Celebrate(FigurePose.AtkMid);
+
+    /// <summary>Celebrates new gear, or a place in the team.</summary>
+    public void AnimateJoy() => Celebrate(FigurePose.Taunt);
+
+    void Celebrate(FigurePose pose)
     {
-        Play(FigurePose.AtkMid);
+        Play(pose);
         _growth = new(_game, "experience", loops: false);
     }
 
-    /// <summary>It is glad of something new to wear.</summary>
-    public void AnimateJoy()
-    {
-        Play(FigurePose.Taunt);
-        _growth = new(_game, "experience", loops: false);
-    }
-
-    /// <summary>A number jumps off the body, as in battle.</summary>
-    /// <param name="isGreat">It is larger, with a light around the body.</param>
+    /// <summary>Lets a number jump off the body, as in battle.</summary>
+    /// <param name="isGreat">Whether the number is larger, with a light around the body.</param>
     public void ShowDamage(int damage, bool isGreat)
     {
         if (isGreat) _growth = new(_game, "experience", loops: false);
@@ -209,16 +204,16 @@ public sealed class FighterView : Widget
         _last = _game.Clock.Now;
         if (_detail != Canvas.Detail) ChooseFilms();
         if (_fighterId is not null && _roster != _game.Session.fighters) Dress();
-        if (_isDressed && !KeepsLook)
+        if (_hasNewLook && !KeepsLook)
         {
-            _isDressed = false;
+            _hasNewLook = false;
             ChooseFilms();
         }
         _animation.Update(passed);
         if (_animation.Frame is not { } frame) return;
         var scale = Scaling;
         var feet = new Vector2(ActualBounds.Center.X, ActualBounds.Bottom - 12 * scale);
-        if (IsWhole && Room.Width * FigureFilm.Height / FigurePainter.Height * scale is var wide && wide > ActualBounds.Width)
+        if (FitsWidth && Room.Width * FigureFilm.Height / FigurePainter.Height * scale is var wide && wide > ActualBounds.Width)
         {
             scale *= ActualBounds.Width / wide;
             feet.X -= Room.MidX / Room.Width * ActualBounds.Width * (IsMirrored ? -1 : 1);

@@ -40,7 +40,10 @@ public static class FighterWords
 
     public static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name);
 
-    /// <summary>What the fighters of a class are good at, whatever they have learnt.</summary>
+    /// <summary>The name of a fighter, and below it in small letters its element, class and level.</summary>
+    public static string Caption(Fighter fighter) => $"{TextMarkup.Plain(fighter.name)}\n<size=24><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
+
+    /// <summary>What the fighters of a class are good at.</summary>
     static readonly Dictionary<Fighter.Class, string> Strengths = new()
     {
         [Fighter.Class.AllRounder] = "Does a bit of everything",

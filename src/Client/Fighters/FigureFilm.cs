@@ -65,7 +65,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
 
     static Vector2 FindFace(FigureLook look, FigurePose pose, float progress) => Scaled(FigurePainter.FaceOf(look, pose, progress));
 
-    /// <summary>Both wrists in a pose, as distances forward and up from the feet. Null for whoever has no hands.</summary>
+    /// <summary>Both wrists in a pose, as distances forward and up from the feet. Null for figures without hands.</summary>
     public (Vector2 Near, Vector2 Far)? WristsIn(FigurePose pose)
     {
         ref var known = ref _wrists[(int)pose];

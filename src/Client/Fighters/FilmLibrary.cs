@@ -58,11 +58,11 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
         return pictures.Prepare(FaceName(look, size), () => DrawFace(look, size));
     }
 
-    /// <summary>The face of a fighter who strikes, or null while it is being drawn. See <see cref="FigurePortrait.CloseUp"/>.</summary>
+    /// <summary>The face of an attacker, or null while it is being drawn. See <see cref="FigurePortrait.CloseUp"/>.</summary>
     public Texture2D? CloseUp(FigureLook look, int width, int height, float near, FigurePose pose) =>
         Strike(look, width, height, $"close-up {near}", pose, () => FigurePortrait.CloseUp(look, width, height, near, pose));
 
-    /// <summary>The face of a fighter who strikes, in a slanted field, or null while it is being drawn. See <see cref="FigurePortrait.Slice"/>.</summary>
+    /// <summary>The face of an attacker in a slanted field, or null while it is being drawn. See <see cref="FigurePortrait.Slice"/>.</summary>
     public Texture2D? Slice(FigureLook look, int width, int height, int slant, FigurePose pose) =>
         Strike(look, width, height, "slice", pose, () => FigurePortrait.Slice(look, width, height, slant, pose));
 

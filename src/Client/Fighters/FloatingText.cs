@@ -38,7 +38,7 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     /// <summary>Whether it has got a place where it covers no other text.</summary>
     public bool IsPlaced { get; private set; }
 
-    /// <summary>Whether it says what a single blow has taken.</summary>
+    /// <summary>Whether it is the damage of a single attack.</summary>
     public bool IsNumber { get; init; }
 
     /// <summary>Whether it stays for its full time, even if others follow.</summary>
@@ -91,7 +91,7 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     public Rectangle FindRest(Vector2 origin, float zoom) =>
         new(new Vector2(KeepInView(origin.X + Place.X * zoom, Size.X * zoom) - Size.X / 2 * zoom, origin.Y + (Place.Y - Size.Y / 2) * zoom).ToPoint(), (Size * zoom).ToPoint());
 
-    /// <summary>Where the middle of a text is seen on the canvas: as soon as a part of it would be, all of it is. Texts of those who are out of sight stay there.</summary>
+    /// <summary>Moves the middle of a text so that all of it is on the canvas. Texts that are completely outside stay there.</summary>
     public static float KeepInView(float middle, float width)
     {
         var half = width / 2;

@@ -3,10 +3,10 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>The moves of a fighter's own.</summary>
+/// <summary>The skills and cards that a fighter brings itself.</summary>
 static class OwnSkills
 {
-    /// <summary>The one that takes most spirit, or else hits hardest. Null if there is none.</summary>
+    /// <summary>The skill that takes most spirit, or else hits hardest. Null if the fighter has none.</summary>
     /// <param name="ready">The same fighter as in battle.</param>
     public static SkillCore.Skill? Greatest(Fighter fighter, Character ready)
     {

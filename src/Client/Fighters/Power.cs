@@ -21,7 +21,14 @@ static class Power
         [Fighter.Class.Brawler] = 850,
     };
 
-    /// <summary>What an element bonus wins for each member of the team, beside what the stats that it raises already count.</summary>
+    /// <summary>What the better skills of the rarest are worth, in the same way.</summary>
+    static readonly Dictionary<Fighter.Rarity, int> Finest = new()
+    {
+        [Fighter.Rarity.Epic] = 80,
+        [Fighter.Rarity.Legendary] = 170,
+    };
+
+    /// <summary>The power that an element bonus adds for each member of the team, in addition to the stats that it raises.</summary>
     static readonly Dictionary<string, int> Bonuses = new()
     {
         ["WATER"] = 75,
@@ -31,10 +38,10 @@ static class Power
         ["EARTH"] = -30,
     };
 
-    /// <summary>What a team lacks for each member in a place where its class does badly. With more, the weakest would bring nothing there.</summary>
+    /// <summary>The power that a team loses for each member in a place that doesn't suit its class. If it were more, a weak fighter there would count less than an empty place.</summary>
     const int Misplaced = 1300;
 
-    /// <summary>What the number says, for whoever points at it.</summary>
+    /// <summary>Explains the number to the player.</summary>
     public const string Meaning = "More POWER wins more fights. Levels, skills, gear and places all count.";
 
     /// <summary>The power of a team, such as "9,029".</summary>
@@ -58,14 +65,17 @@ static class Power
     static Consul SettingsOf(GameHost game) => game.Session.consul ?? new();
 
     static int GainOf(Character now, Fighter fighter, GameContent content, Consul settings) =>
-        Between(ReadyTeam.Of(fighter.AsItCame(), [], content, settings), now) + SkillsOf((Fighter.Class)fighter.class_id)
+        Between(ReadyTeam.Of(fighter.AsItCame(), [], content, settings), now) + SkillsOf((Fighter.Class)fighter.class_id) + FinestOf((Fighter.Rarity)fighter.rarity_id)
         + MasterElementData.GetElementBonusDescription(now.teamElements).Sum(static bonus => BonusOf(bonus.bonusElement));
 
-    /// <summary>The power that a team loses because not everybody stands in the right place. A fighter without a team has no place yet.</summary>
+    /// <summary>The power that a team loses because of members in wrong places. A single fighter has no place yet.</summary>
     public static int LossOf(IReadOnlyCollection<Fighter> team) => team.Count < 2 ? 0 : Misplaced * team.Where(static (member, place) => member.IsMisplacedAt(place)).Count();
 
     /// <inheritdoc cref="Skills"/>
     public static int SkillsOf(Fighter.Class kind) => Skills.GetValueOrDefault(kind);
+
+    /// <inheritdoc cref="Finest"/>
+    public static int FinestOf(Fighter.Rarity rarity) => Finest.GetValueOrDefault(rarity);
 
     /// <inheritdoc cref="Bonuses"/>
     public static int BonusOf(string element) => Bonuses.GetValueOrDefault(element);

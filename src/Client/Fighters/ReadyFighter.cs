@@ -15,14 +15,14 @@ public static class ReadyFighter
     /// <inheritdoc cref="ReadyTeam.Of(IEnumerable{Fighter?}, Rules.Tables.GameContent, Consul)"/>
     public static IReadOnlyList<Character> Team(GameHost game, IEnumerable<Fighter?> lineUp) => ReadyTeam.Of(lineUp, game.Content, game.Session.consul ?? new());
 
-    /// <summary>Whether somebody in a team has the card of a team combination.</summary>
+    /// <summary>Whether a member of the team has the card of a team combination.</summary>
     public static bool CanCombine(GameHost game, IEnumerable<Fighter?> lineUp) =>
         Team(game, lineUp).Any(static fighter => fighter.player.GetOfferedSkills(fighter).Exists(static skill => skill.skillProcess.isTeamCombo));
 
     /// <summary>Whether a fighter has a skill that heals others.</summary>
     public static bool HealsOthers(GameHost game, Fighter fighter) => fighter.skills?.Exists(skill => game.Content.GetSkill(skill.skill_code)?.HealsOthers == true) == true;
 
-    /// <summary>The current team if the fighter is in it, otherwise nobody.</summary>
+    /// <summary>The current team if the fighter is in it, otherwise an empty list.</summary>
     public static IReadOnlyList<Fighter?> TeamMates(GameHost game, Fighter fighter) =>
         game.Backend.Teams.getCurrentTeam()?.fighters is { } team && team.Exists(member => member?.fighter_id == fighter.fighter_id) ? team : [];
 }

@@ -21,7 +21,7 @@ public static partial class SkillWords
         return $"DMG {Mark(Damage(skill, fighter), gain)}   {string.Join("   ", Chances(skill, fighter))}";
     }
 
-    /// <summary>"ACC 90" and "CRI 15%": the chances of a blow, against a target if there is one that it can miss. Nothing for a skill without damage.</summary>
+    /// <summary>"ACC 90" and "CRI 15%": the chances of an attack, against the target if there is one. Nothing for a skill without damage.</summary>
     public static IEnumerable<string> Chances(SkillCore.Skill skill, Character fighter, Character? target = null)
     {
         var bare = WithoutItems(skill, fighter);
@@ -41,8 +41,8 @@ public static partial class SkillWords
 
     static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
 
-    /// <summary>What a skill does to its target beyond its text: why that takes another damage, the total loss of all who are hit, or the HP that it gives back.</summary>
-    /// <param name="others">All fighters that are hit together.</param>
+    /// <summary>What a skill would do now, in addition to its text: why the target loses more or less HP, the total loss of several targets, or the HP that a heal restores.</summary>
+    /// <param name="others">All targets, if the skill reaches several.</param>
     public static string Outcome(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others)
     {
         if (skill.maxDamage <= 0) return Gain(skill, fighter, target, others).TrimStart();
@@ -60,8 +60,8 @@ public static partial class SkillWords
     }
 
     /// <summary>
-    /// "   HP +24, halved by Bleed": what a healing skill gives back to its target, or to all together.
-    /// "   HP +24 (can heal 90)" if less than that is missing: the whole number is seen when it comes.
+    /// "   HP +24, halved by Bleed": what a heal restores to its target, or to several together.
+    /// "   HP +24 (can heal 90)" if the target lacks less than the heal could restore.
     /// </summary>
     static string Gain(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others)
     {
@@ -79,10 +79,7 @@ public static partial class SkillWords
     public static bool HasShield(SkillCore.Skill skill, Character? target) =>
         target is not null && ((Buff.BuffType[])[Buff.BuffType.Shield, Buff.BuffType.ShieldEx]).Any(shield => target.IsHasBuff(shield) && !skill.Ignores(shield));
 
-    /// <summary>
-    /// What is left of a blow behind a shield: "8-11 DMG" with the sign of a shield.
-    /// The whole damage isn't said beside it: who compares both finds another share than the shield's own text names.
-    /// </summary>
+    /// <summary>The damage of an attack on a shielded target, with the sign of a shield.</summary>
     public static string TellShielded((int Low, int High) loss) => $"{ShieldSign} {Range(loss)}";
 
     public static string ShieldSign { get; } = $"<sprite=buff/{BuffKind.Of(Buff.BuffType.Shield).Glyph}>";
@@ -90,7 +87,7 @@ public static partial class SkillWords
     /// <summary>"8-11", or just "8".</summary>
     public static string Range((int Low, int High) damage) => damage.Low == damage.High ? $"{damage.Low}" : $"{damage.Low}-{damage.High}";
 
-    /// <summary>The sign of a shield, both elements, or the target's defense, if they make it lose another number of HP. Where others weigh more, "less" would contradict a rise.</summary>
+    /// <summary>The shield, the elements or the defense because of which the target loses more or less HP. Empty if the damage changes in the opposite direction for other reasons.</summary>
     static string SayWhatChangesLoss(SkillCore.Skill skill, Character fighter, Character? target)
     {
         if (target is null || target.side == fighter.side) return "";
@@ -105,7 +102,7 @@ public static partial class SkillWords
         static string Sign(string element) => $"<sprite=element/{element.ToUpperInvariant()}>";
     }
 
-    /// <summary>The chance that a skill hits the enemy at whom it is aimed, in per cent: a blow can be dodged, and others can draw it to themselves.</summary>
+    /// <summary>The chance that a skill hits its target, in per cent. The target can dodge it, and other fighters can draw it to themselves.</summary>
     public static int HitChance(SkillCore.Skill skill, Character fighter, Character target) =>
         (skill.maxDamage > 0 ? skill.skillProcess.ForeseeHit(fighter, target) : 100) * fighter.Core.ForeseeAim(fighter, skill, target) / 100;
 
@@ -117,7 +114,7 @@ public static partial class SkillWords
         return chance < Math.Min(accuracy, 100) ? $"<color=bad>{chance}</color>" : null;
     }
 
-    /// <summary>"Big Thug dodges 10% of all blows.": why a skill hits less often than its own accuracy says. Empty if it doesn't.</summary>
+    /// <summary>"Big Thug dodges 10% of all blows.": why a skill hits less often than its accuracy says. Empty if that isn't so.</summary>
     /// <param name="nameOf">Tells fighters of the same name apart.</param>
     public static string SayWhyItMisses(SkillCore.Skill skill, Character fighter, Character? target, Func<Character, string> nameOf)
     {
@@ -159,11 +156,11 @@ public static partial class SkillWords
         static string Sum(int now, int own, int old) => Mark(own, own - old) + (now > own ? $"<color=good>(+{now - own})</color>" : "");
     }
 
-    /// <summary>Ultimates are returned unchanged, because they level up differently and items don't affect them, and so are the skills of enemies, who wear nothing.</summary>
+    /// <summary>The skill without bonuses from items, which affect neither ultimates nor the skills of enemies.</summary>
     static SkillCore.Skill WithoutItems(SkillCore.Skill skill, Character fighter) =>
         skill.skillType == SkillCore.SkillType.Ultimate || fighter.IsMonster ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
 
-    /// <summary>"Spirit +1": what a skill brings its user, or takes.</summary>
+    /// <summary>"Spirit +1": what a skill adds to its user's spirit, or takes from it.</summary>
     public static string Spirit(SkillCore.Skill skill)
     {
         if (GainOf(skill) is > 0 and var gain) return $"Spirit <color=spirit>+{gain}</color>";
@@ -181,19 +178,18 @@ public static partial class SkillWords
     public static string Uses(SkillCore.Skill skill, Character fighter) =>
         skill.limit == -1 ? "" : $"   <color=bad>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color> used";
 
-    /// <summary>The fighter's current damage, without the influence of a target. Only that of an enemy is what the player's team would lose.</summary>
+    /// <summary>The fighter's current damage, without the influence of a target. For an enemy, it is what the player's team would lose.</summary>
     public static string Damage(SkillCore.Skill skill, Character fighter) => Range(GetDamage(skill, fighter));
 
     /// <inheritdoc cref="Damage"/>
     public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter)
     {
         if (!fighter.IsMonster || skill.maxDamage <= 0) return skill.skillProcess.Foresee(fighter);
-        // Nobody knows the elements and defences of the own team by heart, so an enemy's damage is what it takes from those whom it reaches.
         var (singles, group) = Aim.Of(fighter, skill);
         return LossOf(skill, fighter, [.. singles, .. group]);
     }
 
-    /// <summary>What each of these fighters would lose now. Without anybody, the attacker's own damage.</summary>
+    /// <summary>What each of the targets would lose now. Without targets, the attacker's own damage.</summary>
     static (int Low, int High) LossOf(SkillCore.Skill skill, Character fighter, IReadOnlyList<Character> targets)
     {
         if (targets.Count == 0) return skill.skillProcess.Foresee(fighter);
@@ -201,7 +197,7 @@ public static partial class SkillWords
         return (losses.Min(static loss => loss.Low), losses.Max(static loss => loss.High));
     }
 
-    /// <summary>The most HP that a skill gives back to a member of the team, and to whom: whoever has more HP gets more. 0 if it heals nobody.</summary>
+    /// <summary>The most HP that a skill restores to a member of the team, and this member. 0 if the skill doesn't heal.</summary>
     static (int Heal, Character Mate) Heal(SkillCore.Skill skill, Character fighter)
     {
         if (skill.useOnSide == SkillCore.SideName.Enemy) return (0, fighter);

@@ -17,8 +17,8 @@ public static partial class SkillWords
         // One more enemy is the greatest gain.
         if (trained is { useOnSide: SkillCore.SideName.Enemy, IsArea: true } && CountHit(trained) > CountHit(skill))
             gains.Add($"HITS {CountHit(skill)} › <color=good>{CountHit(trained)} ENEMIES</color>");
-        // Who gets it is the gain, and the text changes only by a few words.
-        if (skill.useOnSide == SkillCore.SideName.Self && trained.useOnSide == SkillCore.SideName.Ally) gains.Add($"<color=good>{TellWhoElse(trained)}:</color>");
+        // The rest of the text hardly changes, so this names the new targets first.
+        if (skill.useOnSide == SkillCore.SideName.Self && trained.useOnSide == SkillCore.SideName.Ally) gains.Add($"<color=good>{TellNewTargets(trained)}:</color>");
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
         var ((heal, _), (more, mate)) = (Heal(skill, fighter), Heal(trained, then));
         if (heal != more) Add($"HEALS {FighterWords.NameOf(mate).ToUpperInvariant()}", $"{heal}", $"{more} HP");
@@ -43,14 +43,14 @@ public static partial class SkillWords
         }
     }
 
-    /// <summary>Whether the next fight shows the training. A few HP more in a heal don't.</summary>
+    /// <summary>Whether the player would notice the training in the next fight. A heal has to restore clearly more HP.</summary>
     public static bool IsFelt(SkillCore.Skill skill, Character fighter, SkillCore.Skill trained, Character then)
     {
         var (heal, more) = (Heal(skill, fighter).Heal, Heal(trained, then).Heal);
         return heal == more || Widgets.Gain.IsMore(heal, more) || skill.maxDamage > 0 || !skill.ListedIcons.SequenceEqual(trained.ListedIcons);
     }
 
-    /// <summary>How many HP the effects take of which a trained skill brings more, or to more enemies: "x2 Bleed" can't be weighed against damage.</summary>
+    /// <summary>Explains bleeding and poison if a trained skill brings more of them, because "x2 Bleed" alone says nothing about the HP that they take.</summary>
     public static string ExplainGain(SkillCore.Skill skill, SkillCore.Skill trained)
     {
         var reachesMore = skill.positionSkillTarget != trained.positionSkillTarget;

@@ -31,12 +31,12 @@ public static partial class SkillWords
         var text = TextOf(skill);
         if (skill.BringsDebuff) text = TellChances(text, fighter);
         text = DamageWords.Replace(List(text), DamageTo(skill, fighter, targets ?? []));
-        text += SayWhoGetsMore(skill);
+        text += SayMissingEffects(skill);
         if (skill.skillProcess.HealsByTargetsAttack) text += "  The ally's own Attack counts.";
         return ShowBuffs(text + SayWhatChangesDamage(skill, fighter));
     }
 
-    /// <summary>A line like "[AttackDown]: -50%.": why the fighter's damage is another one than in its last turn.</summary>
+    /// <summary>A line like "[AttackDown]: -50%.": the effect that changes the fighter's damage at the moment.</summary>
     static string SayWhatChangesDamage(SkillCore.Skill skill, Character fighter)
     {
         if (skill.maxDamage <= 0 || SkillProcess.FindDamageBuff(fighter) is not { } buff) return "";
@@ -74,13 +74,13 @@ public static partial class SkillWords
         return int.Parse(told[..told.IndexOf('%')], CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Some enemies fall for everything, so nothing that harms them can fail.</summary>
+    /// <summary>Whether an enemy is so gullible that debuffs never fail.</summary>
     static bool MeetsGullible(Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible);
 
     static string TellChances(string text, Character fighter) => MeetsGullible(fighter) ? UsualChance.Replace(text, "100% chance") : text;
 
-    /// <summary>"  Also apply x1 [AttackDown] to the enemy and gain x1 [Provoked].": lasting effects that a skill brings, but doesn't name. Some texts of trained skills are shorter than before.</summary>
-    static string SayWhoGetsMore(SkillCore.Skill skill)
+    /// <summary>"  Also apply x1 [AttackDown] to the enemy and gain x1 [Provoked].": lasting effects that a skill brings, but that its description leaves out.</summary>
+    static string SayMissingEffects(SkillCore.Skill skill)
     {
         if (skill.description.Length == 0) return "";
         var named = BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)?.Type).ToHashSet();
@@ -101,7 +101,7 @@ public static partial class SkillWords
         BuffKind.Find(match.Groups[1].Value) is { Glyph: { } glyph, Type: var type }
             ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.NameOf(type)}</color></link>" : match.Value);
 
-    /// <summary>What an effect is good for, where its explanation leaves that open.</summary>
+    /// <summary>Adds the use of an effect, if its explanation leaves that open.</summary>
     static string SayUse(Buff.BuffType effect) => effect switch
     {
         Buff.BuffType.HoldFast => ". No push takes this fighter out of its best place",
@@ -115,16 +115,16 @@ public static partial class SkillWords
     public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(TextOf(kind).Trim()) + SayUse(kind.Type)
         : FighterWords.NameOf(kind.Type) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
 
-    /// <summary>Some effects have two texts that name different numbers. This is the one that comes nearer to what happens, for all screens.</summary>
+    /// <summary>Some effects have two texts with different numbers. This is the more accurate one.</summary>
     static string TextOf(BuffKind kind) => kind.Type is Buff.BuffType.DodgeUp or Buff.BuffType.DodgeUpEx or Buff.BuffType.Immune ? kind.FullText : kind.Hint;
 
-    /// <summary>Explains an effect that the fighter's skill brings. Blinded enemies who fall for everything always miss.</summary>
+    /// <summary>Explains an effect that the fighter's skill brings. Gullible enemies always miss while they are blinded.</summary>
     public static string Explain(BuffKind kind, Character fighter) => TellMiss(Explain(kind), kind, fighter);
 
-    /// <summary>The same behind the sign of the effect.</summary>
+    /// <summary>The same after the sign of the effect.</summary>
     public static string ExplainSign(BuffKind kind, Character fighter) => $"<sprite={kind.Glyph ?? 0}> {Explain(kind, fighter)}";
 
-    /// <summary>Explains an effect to whoever points at its sign on a fighter.</summary>
+    /// <summary>Explains an effect that a fighter has at the moment.</summary>
     public static string ExplainHeld(BuffKind kind, Character holder) => kind.Type == Buff.BuffType.SetCombo && holder.Enemies is [{ IsMonster: true }, ..]
         ? $"<sprite={kind.Glyph}> <color=yellow>{kind.Name}</color> : Some enemies have a special attack for this fighter now"
         : ExplainSign(kind, holder.Enemies is [var other, ..] ? other : holder);
@@ -138,8 +138,8 @@ public static partial class SkillWords
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);
 
     /// <summary>"Team: Shield, Res Up", for a skill that deals no damage.</summary>
-    /// <param name="user">Who would use it now. A heal that wouldn't come then is left out.</param>
-    /// <param name="most">For how many effects there is room.</param>
+    /// <param name="user">The fighter who would use it now. A heal that wouldn't work is left out.</param>
+    /// <param name="most">The largest number of effects.</param>
     public static string SayWhatFor(SkillCore.Skill skill, Character? user = null, int most = 2)
     {
         if (skill.skillProcess.IsForFallen) return "Revives a fallen fighter";
@@ -161,12 +161,12 @@ public static partial class SkillWords
         static string NameOf(string effect) => BuffKind.Find(effect) is { } kind ? FighterWords.NameOf(kind.Type) : effect;
     }
 
-    /// <summary>Whom a skill helps since its training, that was only for its user before.</summary>
-    public static string TellWhoElse(SkillCore.Skill trained) => IsForFrontTwo(trained) ? "Now for the front two" : "Now for allies, too";
+    /// <summary>The new targets of a trained skill that only helped its user before.</summary>
+    static string TellNewTargets(SkillCore.Skill trained) => IsForFrontTwo(trained) ? "Now for the front two" : "Now for allies, too";
 
     static bool IsForFrontTwo(SkillCore.Skill skill) => skill.positionSkillTarget == "ccxx";
 
-    /// <summary>"DMG 15-23   Knock Back": a skill in a few words, for who sees it for the first time.</summary>
+    /// <summary>"DMG 15-23   Knock Back": a new skill in a few words.</summary>
     public static string Introduce(SkillCore.Skill skill, Character fighter)
     {
         if (skill.maxDamage <= 0) return SayWhatFor(skill);

@@ -9,23 +9,20 @@ namespace Dorvane.Client.Fighters;
 static class Sparring
 {
     /// <summary>The number of seeds. Each is fought from both sides.</summary>
-    public const int Fights = 25;
+    const int Fights = 25;
 
-    /// <summary>How many fights run side by side. The other processors are left to the picture and to the server in the same program.</summary>
+    /// <summary>How many fights run at the same time. The other processors are left to the screen and to the server in the same program.</summary>
     static readonly int Rings = Math.Max(1, Environment.ProcessorCount / 2);
 
-    /// <summary>Does something with fights for many at once. The results are in the same order.</summary>
+    /// <summary>Fights for several entries of a list at the same time. The results keep its order.</summary>
     public static ParallelQuery<T> SideBySide<T>(this IEnumerable<T> all) => all.AsParallel().AsOrdered().WithDegreeOfParallelism(Rings);
 
     /// <summary>The share of the fights that a team wins. It is a half for two that are alike, and always the same for the same two.</summary>
-    /// <param name="game">The running game.</param>
-    /// <param name="team">The team whose victories are counted.</param>
-    /// <param name="other">Its opponents.</param>
-    /// <param name="fights">The number of seeds. A small difference needs more of them.</param>
-    public static float Try(GameHost game, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other, int fights = Fights) =>
-        Try(game.Content, game.Session.consul ?? new(), team, other, fights);
+    public static float Try(GameHost game, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other) =>
+        Try(game.Content, game.Session.consul ?? new(), team, other, Fights);
 
-    /// <summary>The share of the fights that a team wins, for callers without a running game.</summary>
+    /// <summary>The same for callers without a running game.</summary>
+    /// <param name="fights">The number of seeds. A small difference needs more of them.</param>
     public static float Try(GameContent content, Consul settings, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other, int fights)
     {
         var wins = 0;

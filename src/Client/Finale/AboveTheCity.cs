@@ -39,7 +39,7 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
 
     readonly HorizontalStackPanel _numbers = new HorizontalStackPanel { Background = game.Ui.Frames.Card, Padding = new(20, 0, 20, 10) }.At(0, 176).Centered();
 
-    /// <summary>Those who began with the player stand right behind the team, in its gaps, and all others at its sides.</summary>
+    /// <summary>The fighters outside the team. Founders stand right behind it, in its gaps, and all others at its sides.</summary>
     List<Fighter> _founders = [], _others = [];
 
     /// <summary>Stands in front of all fighters, who raise their weapons.</summary>
@@ -67,7 +67,7 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         clock.Start(this, CallClub(clock));
     }
 
-    /// <summary>All who belong to the club come and cheer behind the team.</summary>
+    /// <summary>Lets the whole club come and cheer behind the team, and then tells the player's story.</summary>
     IEnumerator<float> CallClub(Clock clock)
     {
         // The player needn't wait for their pictures before the team appears.
@@ -115,7 +115,7 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         clock.After(this, 2 + slot * .1f, () => view.Play(FigurePose.Cheer));
     }
 
-    /// <summary>What the team owes to a fighter: over the whole story if that is known, or else in its last fight.</summary>
+    /// <summary>What a fighter has done for the team: in the whole story if that is known, or else in the last fight.</summary>
     string TellDeed(Fighter fighter)
     {
         var id = fighter.fighter_id;
@@ -126,7 +126,7 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         return fighter.IsFounder() ? "There from the first day" : "Joined on the way";
     }
 
-    /// <summary>The player's own story in numbers. What isn't known, or is nothing to boast of, is left out.</summary>
+    /// <summary>The player's own story in numbers. Unknown and unimpressive ones are left out.</summary>
     IEnumerable<(int Number, string Text)> TellStory()
     {
         var session = Game.Session;

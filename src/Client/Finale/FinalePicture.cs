@@ -14,7 +14,7 @@ abstract class FinalePicture(GameHost game) : IDisposable
     /// <summary>How long the picture stays without a click, in seconds. Null if there is something to read: it waits for the click.</summary>
     public virtual float? Length => null;
 
-    /// <summary>Whether everything is there. Before that, a click only makes the rest come sooner.</summary>
+    /// <summary>Whether everything has appeared. Before that, a click only speeds it up.</summary>
     public virtual bool IsTold => true;
 
     /// <summary>Draws what the picture needs, while the previous one is still shown.</summary>

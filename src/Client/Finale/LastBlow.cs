@@ -39,7 +39,7 @@ sealed class LastBlow : FinalePicture
         _striker = Game.Films.Get(FighterLooks.Of(striker).In(_light), step: 1);
         _master = Game.Films.Get(FighterLooks.Of(master).AsLeader().In(_light), step: 1);
         (_masterName, _sparks) = (master.monsterName, new(game));
-        // Nobody is named for a leader whom poison or bleeding has beaten.
+        // There is no attacker if poison or bleeding has beaten the boss.
         _heading = $"<color=gold>{report.Battle.Area}</color>" + (report.LastStriker is null ? "" : $"   Taken down by {TextMarkup.Plain(striker.name)}");
     }
 

@@ -101,7 +101,7 @@ public sealed partial class UserProfilePanel
         _player.Widgets.Clear();
         _player.Widgets.Add(rows.Middle());
         _hero.Widgets.Clear();
-        if (Hero is { } hero) _hero.Widgets.Add(new FighterView(Game, hero, HeroHigh) { Width = HeroWide, IsLarge = true, IsWhole = true });
+        if (Hero is { } hero) _hero.Widgets.Add(new FighterView(Game, hero, HeroHigh) { Width = HeroWide, IsLarge = true, FitsWidth = true });
 
         _frames.Show([.. OwnFrames, .. Enumerable.Repeat<Frame?>(null, Game.Session.framesToEarn)]);
         _faces.Show(Game.Session.fighters ?? []);

@@ -36,7 +36,7 @@ public sealed partial class LeaderboardCore
             new Tabs(Game, [new("EVENTS"), new("STORY")], chosen => SelectMode(chosen), mode).At(28, 130),
             ui.Scroll(_zones, ListWidth, 1080 - BoardTop - 28).At(28, BoardTop),
             _pickers, _list, _empty, _waiting, _own.With(_ownRow, _fight));
-        // Nobody is told to win a stage before the server has said whether it is won.
+        // Its text depends on the server's answer.
         _own.Visible = false;
     }
 

@@ -20,14 +20,14 @@ public sealed partial class GachaController
     const int Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80;
     const int Side = 220, Gap = 18, ButtonHigh = 110, SmallWide = 130;
 
-    /// <summary>The size of the word for the rarity: the rarest is shouted.</summary>
-    const int LeastShout = 44, ShoutStep = 18;
+    /// <summary>The text size of the rarity, without the steps, and how much larger it is for each rarer one.</summary>
+    const int RaritySize = 44, RarityStep = 18;
 
-    /// <summary>Where the fighter's head may end, below the words above it.</summary>
+    /// <summary>The upper limit for the fighter's head, below the rarity.</summary>
     const int HeadTop = 170;
 
-    FighterView _shape = null!;
-    FighterView _fighter = null!;
+    /// <summary>The silhouette, and the fighter who then takes its place.</summary>
+    FighterView _shape = null!, _fighter = null!;
     TextView _call = null!;
     Panel _card = null!;
     Button _wayOn = null!;
@@ -35,7 +35,7 @@ public sealed partial class GachaController
 
     float _middle = Canvas.Width / 2;
 
-    /// <summary>The height of the fighter's view. Whoever reaches high, with a hat or a blade, is smaller.</summary>
+    /// <summary>The height of the fighter's view. Fighters with a high hat or a long weapon are shown smaller.</summary>
     int _high;
 
     FighterView Figure(FighterView view)
@@ -79,7 +79,7 @@ public sealed partial class GachaController
         Clock.Animate(_fighter, .4f, t => _fighter.Scale = new(1.5f - .5f * t));
         Clock.Animate(flash, .45f, t => flash.Opacity = .45f * (1 - t), then: () => Root.Widgets.Remove(flash));
         headline.Opacity = _card.Opacity = 0;
-        // Hidden, so that players who go on clicking don't hit a button that they can't see yet.
+        // An invisible button could still be clicked.
         _card.Visible = false;
         Clock.After(headline, .4f, () => Clock.Animate(headline, .3f, t =>
         {
@@ -116,13 +116,13 @@ public sealed partial class GachaController
     Panel Headline()
     {
         var color = Rarities.ColorOf(_rarity);
-        var style = TextStyles.Headline with { Size = LeastShout + ShoutStep * _rarity, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color };
+        var style = TextStyles.Headline with { Size = RaritySize + RarityStep * _rarity, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color };
         _call = Game.Ui.Text(((Fighter.Rarity)_rarity).ToString().ToUpperInvariant(), style, TextAlign.Center).At(0, 26).Centered();
         var name = Game.Ui.Text(TextMarkup.Plain(_newcomer!.name), TextStyles.Headline with { Size = 116, Outline = 9 });
         return new Panel { TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height).With(_call, name.Centered().FromBottom(10));
     }
 
-    /// <summary>Who has come, and what for. All numbers and skills are in a window of their own.</summary>
+    /// <summary>The most important facts about the fighter. All numbers and skills are in a separate window.</summary>
     Panel Card()
     {
         var ui = Game.Ui;
@@ -142,7 +142,7 @@ public sealed partial class GachaController
         if (reason.Length > 0) rows.Widgets.Add(ui.Text(reason, TextStyles.Subtitle, wraps: Inside));
         var aside = Game.Session.sceneHistory is [.., "Recruit", _] ? Again() : ToFighters();
         rows.Widgets.Add(new HorizontalStackPanel { Spacing = Gap }.With(aside, _wayOn = WayOn(Inside - Side - Gap)));
-        // The text above them is longer for some fighters, but the buttons keep their place from one recruit to the next.
+        // Aligned at the bottom, so that the buttons keep their place from one recruit to the next.
         var card = ui.Panel(ui.Frames.Window, 40).FromRight(36).FromBottom(CardBottom).With(rows);
         card.Padding = new Thickness(40, 30);
         return card;
@@ -156,7 +156,7 @@ public sealed partial class GachaController
         return new Panel { Width = Inside }.With(Game.Ui.Text(text, TextStyles.Body, wraps: Inside - SmallWide - Gap).Middle(), button.FromRight().Middle());
     }
 
-    /// <summary>Only mercenaries can train any number of recruits.</summary>
+    /// <summary>Mercenaries have no generation, and no limit for the number of recruits that they train.</summary>
     static string OriginOf(Fighter fighter) => fighter.generation_id < 1 ? "Mercenary"
         : $"#{fighter.token_id}   {fighter.generation_name}   Coached {fighter.coaching_count}/{fighter.GetMaxCoachingCountString()}";
 

@@ -2,9 +2,10 @@ using Dorvane.Client.Guidance;
 
 namespace Dorvane.Client.Recruit;
 
-/// <summary>What the team says about the fighter, and the button that follows from it.</summary>
+// Whether the new fighter should join the team, and where the player goes from here.
 public sealed partial class GachaController
 {
+    /// <summary>What the game thinks of the fighter, in a few words.</summary>
     string _advice = "";
 
     /// <summary>Whether the team would be stronger with the fighter.</summary>
@@ -13,7 +14,7 @@ public sealed partial class GachaController
     /// <summary>The training that is worth it now, as far as the player can pay. Null if there is none.</summary>
     CatchUp? _training;
 
-    /// <summary>Finds out whether the fighter would help the team, as the team screen will say.</summary>
+    /// <summary>Finds out whether the fighter would help the team. The team screen says the same.</summary>
     void Judge()
     {
         var team = Game.Backend.Teams.GetMembers();
@@ -27,12 +28,12 @@ public sealed partial class GachaController
         }
         var offer = new OfferWords(Game, proposal, places);
         (_advice, _isWanted) = (offer.Brief, offer.Recommends);
-        // What has come along could also train others, so it isn't spent on somebody whom the team doesn't need.
+        // The gifts can also train other fighters, so they aren't spent on one that the team doesn't need.
         var gift = _isWanted || offer.Belongs ? CatchUp.PaidBy(Game, fighter, _gifts) : null;
         _training = gift ?? offer.Entry;
     }
 
-    /// <summary>The largest button is for what is best now: to train the fighter, to let it into the team, to meet whoever waits in the lobby, or to go on.</summary>
+    /// <summary>The largest button leads to the best next step: training the fighter, the team screen, a quest's fighter who waits in the lobby, or back.</summary>
     Button WayOn(int width)
     {
         if (_training is { } training)
@@ -48,7 +49,7 @@ public sealed partial class GachaController
         return Game.Ui.Button(name, go, ButtonRole.Primary, width, ButtonHigh);
     }
 
-    /// <summary>Whoever comes from the masters finds the next recruit always in the same place. Once one of the two has trained enough, others have to be chosen.</summary>
+    /// <summary>Recruits another fighter from the same masters. If one of them can't train more recruits, the player has to choose again.</summary>
     Button Again()
     {
         var masters = new Masters(Game);
@@ -71,13 +72,12 @@ public sealed partial class GachaController
         return button.Sized(Side, ButtonHigh);
     }
 
-    /// <summary>Takes the levels, and shows what the fighter has become.</summary>
     void Train(CatchUp training) => SkillChoice.Train(Game, training, trained =>
     {
         Game.Popups.ShowNotice(trained);
         _gifts = [];
         Game.Sound.PlaySFX("UI_LEVELUP");
-        _fighter.AnimateLevelUp(isCalled: false);
+        _fighter.AnimateLevelUp(hasText: false);
         _call.Text = "LEVEL UP";
         Judge();
         RenewCard();

@@ -17,7 +17,7 @@ public sealed partial class GachaController : PlaceScene
     /// </summary>
     const float Found = 2.2f, Step = .5f, Night = 5.35f, Entrance = 5.8f, Song = 13, Roll = 2.2f, Flicker = .07f;
 
-    /// <summary>So long after the fighter has appeared, Escape doesn't lead back: whoever has pressed it once too often would miss who has come.</summary>
+    /// <summary>For so many seconds after the fighter has appeared, Escape doesn't lead back, because it was probably meant to skip the entrance.</summary>
     const float Meeting = 2.5f;
 
     static readonly string[] Songs =
@@ -26,10 +26,15 @@ public sealed partial class GachaController : PlaceScene
     readonly Spotlights _light;
     readonly Celebration _celebration;
     readonly Fighter? _newcomer;
-    /// <summary>What has come with the fighter and hasn't been spent on its training.</summary>
+
+    /// <summary>The items that have come with the fighter. Empty once they have been spent on its training.</summary>
     IReadOnlyList<Item> _gifts;
     readonly int _rarity;
+
+    /// <summary>The owner of all timed routines of the entrance.</summary>
     readonly object _suspense = new();
+
+    /// <summary>Whether the fighter has appeared, and whether Escape leads back.</summary>
     bool _isHere, _isMet;
 
     public GachaController(GameHost game) : base(game, Color.White, isShaded: false)
@@ -61,15 +66,15 @@ public sealed partial class GachaController : PlaceScene
         // Needed only later, so there is no need to wait for these.
         _ = Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Idle);
         _ = Game.Films.Prepare(Looks, FigurePose.Taunt, FigurePose.Idle);
-        // Whoever has joined for a victory is no secret any more.
+        // The player already knows fighters who have joined for a victory.
         if (MeetStep.Unmet(Game)?.fighter_id == _newcomer.fighter_id)
         {
             MeetStep.Meet(Game, _newcomer);
             StepOut();
             return;
         }
-        Clock.Start(_suspense, Wait());
-        foreach (var blow in (float[])[Found, Entrance]) Clock.After(_suspense, blow - Roll, () => Game.Sound.PlaySFX("UI_DRUMROLL"));
+        Clock.Start(_suspense, ShowRarity());
+        foreach (var end in (float[])[Found, Entrance]) Clock.After(_suspense, end - Roll, () => Game.Sound.PlaySFX("UI_DRUMROLL"));
     }
 
     public override void Update(float seconds)
@@ -102,7 +107,7 @@ public sealed partial class GachaController : PlaceScene
     }
 
     /// <summary>The light climbs up to the fighter's rarity, never higher, and flickers there until it goes out.</summary>
-    IEnumerator<float> Wait()
+    IEnumerator<float> ShowRarity()
     {
         yield return Found;
         _light.HasFound = true;

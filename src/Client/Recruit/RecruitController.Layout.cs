@@ -92,7 +92,7 @@ public sealed partial class RecruitController
             : $"{name} #{master.token_id}\n<size=24><color=quiet>Has trained {master.coaching_count}/{master.GetMaxCoachingCountString()} recruits";
     }
 
-    /// <summary>Who may come, what that takes, and the button for it.</summary>
+    /// <summary>Shows the chances of the possible recruits, the price, and the button.</summary>
     void ShowOdds()
     {
         var ui = Game.Ui;
@@ -106,7 +106,7 @@ public sealed partial class RecruitController
         if (_masters.Price is { IsMet: false } lack) button = PaySource.Of(Game, lack).MakeButton(Game, OddsInside, 124);
         _odds.With(rows, button.FromBottom());
         if (_masters.Price is { } price) _odds.Widgets.Add(new CostRow(Game, price).Centered().FromBottom(144));
-        // Space never spends what is rare.
+        // Space doesn't recruit, because that costs more than energy and GRIT.
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (button, _masters.Price is { IsMet: true });
     }
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Recruit;
 
-/// <summary>A dark stage with two spotlights that search it from above and meet on the fighter, and a growing light around him.</summary>
+/// <summary>A dark stage with two spotlights that search it from above and meet on the fighter, and a growing light around the fighter.</summary>
 sealed class Spotlights(GameHost game)
 {
     const int Size = 1024, Beams = 16, ConeWide = 900, ConeHigh = 1000, PoolHigh = 120;
@@ -14,7 +14,7 @@ sealed class Spotlights(GameHost game)
     Vector3 _shown = Vector3.One;
     float _strength, _target, _time, _search = 1, _beams = .6f;
 
-    /// <summary>Whether the spotlights have found the fighter, and stay on him.</summary>
+    /// <summary>Whether the spotlights have found the fighter, and stay there.</summary>
     public bool HasFound { get; set; }
 
     public Task Prepare() => Task.WhenAll(game.Pictures.Prepare(RaysName, DrawRays), game.Pictures.Prepare(ConeName, DrawCone), game.Pictures.Prepare(PoolName, DrawPool));

@@ -29,10 +29,8 @@ sealed record BodyPart(int Number, int Id, string Name, string Element, SkillCor
     /// <summary>The recruits that have such a part.</summary>
     public string Wearers => IsOfGeneration ? "Rarer recruits" : "Recruits";
 
-    /// <summary>What kind of clothes it is.</summary>
     string Kind => Number switch { 1 => "Cap", 2 => "Mask", 3 => "Shirt", _ => "Trousers" };
 
-    /// <summary>What the part brings, and who has it.</summary>
     public string About => $"{Kind} that brings its own {(IsOfGeneration ? "skill" : "card")}. "
         + $"{(IsOfGeneration ? "Superior and rarer recruits" : "Recruits")} come wearing it. It can't be put on later.";
 

@@ -19,10 +19,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     UpgradeRequiredResponse? _cost;
     (int Level, int Id) _chosen;
 
-    /// <summary>The next level can be paid.</summary>
-    public bool IsEnough { get; private set; }
+    /// <summary>Whether the player has the money for the next level. False until <see cref="ShowCost"/> is called.</summary>
+    public bool CanPay { get; private set; }
 
-    /// <summary>Shows a fighter's tree. What the next level costs isn't known yet.</summary>
+    /// <summary>Shows a fighter's tree, still without the price of the next level.</summary>
     public void Show(Fighter fighter)
     {
         // The same core is proposed as in the gym, until the player marks another.
@@ -32,7 +32,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         Draw();
     }
 
-    /// <summary>The server has said what the next level takes. The tree stays as it is: somebody may be clicking on it.</summary>
+    /// <summary>Adds the price of the next level. The tree isn't built anew, because the player may be clicking on it.</summary>
     public void ShowCost(UpgradeRequiredResponse cost)
     {
         _cost = cost;
@@ -57,12 +57,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         ShowFoot();
     }
 
-    /// <summary>A column of the tree, joined to the one before.</summary>
-    /// <param name="path">Gets the lines.</param>
-    /// <param name="level">What can be chosen there.</param>
-    /// <param name="center">Of the column.</param>
-    /// <param name="before">Where the choices of the level before stand.</param>
-    /// <returns>Where those of this level stand.</returns>
+    /// <summary>Adds a column with the cores of a level, joined to those of the level before.</summary>
+    /// <param name="center">The middle of the column.</param>
+    /// <param name="before">The places of the cores of the level before.</param>
+    /// <returns>The places of this level's cores.</returns>
     Point[] DrawLevel(CorePath path, MasterCoreTree.CoreLevel level, int center, Point[] before)
     {
         var color = level.level <= _fighter.level ? "<color=good>" : level.level == _fighter.level + 1 ? "<color=yellow>" : "<color=quiet>";
@@ -83,7 +81,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         return places;
     }
 
-    /// <summary>Whether it would bring the fighter nothing now.</summary>
+    /// <summary>Whether a core would bring the fighter nothing now.</summary>
     bool IsIdle(int level, MasterCoreTree.CoreBenefit core) => !CoreSlot.HasUse(core) || Foresee(level, core.id)?.IsWorse == true
         || LevelGains.BringsSkillPoint(_fighter, level) && SkillTraining.Best(game, _fighter) is null;
 
@@ -91,12 +89,12 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     FighterForecast? Foresee(int level, int core) => level <= _fighter.level || LevelGains.BringsSkillPoint(_fighter, level) ? null
         : new(game, _fighter, next => next.UpdateUpgradeCoreSlot(level, core));
 
-    /// <summary>What a new level unlocks or leads to, where that is more than another choice.</summary>
+    /// <summary>The ultimate that a new level unlocks, or the training that the level after it brings. Empty if there is neither.</summary>
     string DescribeNext(int level) =>
         level == game.Session.consul?.UltimateLevel && ReadyFighter.Of(game, _fighter).ultimateSkill is { } ultimate ? $"Unlocks the ultimate: {ultimate.name}" :
         LevelGains.BringsSkillPoint(_fighter, level + 1) && LevelGains.TellTraining(game, _fighter) is { } best ? $"Level {level + 1} trains {best}" : "";
 
-    /// <summary>What a skill point is good for, shown by the skill that gains most.</summary>
+    /// <summary>Explains a skill point, with the skill that gains most as an example.</summary>
     string DescribeSkillPoint() =>
         LevelGains.TellTraining(game, _fighter) is { } best ? $"Pick a skill to make stronger, for example\n{best}" : LevelGains.NothingToTrain;
 
@@ -105,7 +103,6 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     CoreState StateOf(int level, int id) => level > _fighter.level + 1 ? CoreState.Locked : level > _fighter.level ? CoreState.Open
         : _fighter.GetCorePathUpgradedAtLevel(level) == id ? CoreState.Taken : CoreState.PassedBy;
 
-    /// <summary>The highest level has brought more than its core.</summary>
     string TellUltimate() => ReadyFighter.Of(game, _fighter).ultimateSkill is { } ultimate ? $"\n<color=quiet>Ultimate:</color> <color=gold>{ultimate.name}</color>" : "";
 
     void OnSlotClick(int level, int id)
@@ -114,47 +111,54 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         Draw();
     }
 
-    /// <summary>What the chosen core brings, what it costs, and the step itself.</summary>
+    /// <summary>Shows below the tree what the chosen core brings, its price, and the button for it.</summary>
     void ShowFoot()
     {
-        _foot.Widgets.Clear();
-        var ui = game.Ui;
         var chosen = _slots.Find(slot => (slot.Level, slot.Benefit.id) == _chosen);
-        var isHighest = _fighter.level >= Fighter.HighestLevel;
-        var forecast = chosen is null ? null : Foresee(chosen.Level, chosen.Benefit.id);
-        var brings = chosen is null ? isHighest ? (LevelGains.HasCores(_fighter) ? "You've chosen every core." : LevelGains.WithoutCores) + TellUltimate()
-            : "<color=quiet>Choose a core for the next level."
-            : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: "
-                + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? change : $"<color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>")));
-        var what = new VerticalStackPanel { Spacing = 6, Width = TextWide };
-        if (chosen is null) what.Middle();
-        else what.Widgets.Add(ui.Text($"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }));
-        what.Widgets.Add(ui.Text(brings, TextStyles.Body, wraps: TextWide));
-        var next = chosen?.Level != _fighter.level + 1 ? "" : LevelGains.BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint() : DescribeNext(chosen.Level);
-        // Three stats take all the room.
-        var whom = chosen is null || chosen.Benefit.benefitStat.Length == FighterStat.Main ? "" : CoreSlot.TellWhom(chosen.Benefit);
-        foreach (var note in (string?[])[whom, forecast?.Blows, forecast?.Warning, next])
-            if (note is { Length: > 0 }) what.Widgets.Add(ui.Text(note, TextStyles.Small with { Size = 24 }, wraps: TextWide));
-        _foot.Widgets.Add(what);
-        IsEnough = false;
-        if (isHighest)
-        {
-            _foot.Widgets.Add(ui.Text("Max Level", TextStyles.Title with { Color = Palette.Gold }).FromRight(20).Middle());
-            return;
-        }
+        _foot.Widgets.Clear();
+        _foot.Widgets.Add(chosen is null ? DescribeTree() : DescribeCore(chosen));
+        CanPay = false;
+        if (_fighter.level < Fighter.HighestLevel) ShowPrice(chosen);
+        else _foot.Widgets.Add(game.Ui.Text("Max Level", TextStyles.Title with { Color = Palette.Gold }).FromRight(20).Middle());
+    }
 
-        // Without an answer nobody knows what it costs, and so it can't be paid.
+    /// <summary>The text while no core is chosen.</summary>
+    TextView DescribeTree()
+    {
+        var text = _fighter.level < Fighter.HighestLevel ? "<color=quiet>Choose a core for the next level."
+            : (LevelGains.HasCores(_fighter) ? "You've chosen every core." : LevelGains.WithoutCores) + TellUltimate();
+        return game.Ui.Text(text, TextStyles.Body, wraps: TextWide).Middle();
+    }
+
+    VerticalStackPanel DescribeCore(CoreSlot chosen)
+    {
+        var forecast = Foresee(chosen.Level, chosen.Benefit.id);
+        var gains = string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: "
+            + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? change : $"<color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>")));
+        var rows = new VerticalStackPanel { Spacing = 6, Width = TextWide }.With(
+            game.Ui.Text($"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }), game.Ui.Text(gains, TextStyles.Body, wraps: TextWide));
+        var next = chosen.Level != _fighter.level + 1 ? "" : LevelGains.BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint() : DescribeNext(chosen.Level);
+        // Three stats take all the room.
+        var whom = chosen.Benefit.benefitStat.Length == FighterStat.Main ? "" : CoreSlot.TellWhom(chosen.Benefit);
+        foreach (var note in (string?[])[whom, forecast?.Blows, forecast?.Warning, next])
+            if (note is { Length: > 0 }) rows.Widgets.Add(game.Ui.Text(note, TextStyles.Small with { Size = 24 }, wraps: TextWide));
+        return rows;
+    }
+
+    void ShowPrice(CoreSlot? chosen)
+    {
+        var ui = game.Ui;
         var costs = LevelPrice.Of(game, _fighter, _cost).ToList();
         var price = new CostRow(game, costs);
         var source = costs.Find(static cost => !cost.IsMet) is { } lack ? PaySource.FindWaiting(game, lack.Name) : null;
-        IsEnough = _cost is not null && price.IsMet;
+        CanPay = _cost is not null && price.IsMet;
         var isNext = chosen?.Level == _fighter.level + 1;
         var reason = _cost is null ? ""
             : !price.IsMet ? source?.Text ?? "Win battles and finish quests to earn the rest"
             : isNext ? "<color=good>Ready!"
             : $"Choose a core for level {_fighter.level + 1}";
         var up = ui.Button(source?.Way ?? "LEVEL UP", source is null ? () => levelUp(chosen!) : () => source.Follow(game), ButtonRole.Primary, 330, 96).FromRight().FromBottom();
-        up.Enabled = source is not null || IsEnough && isNext;
+        up.Enabled = source is not null || CanPay && isNext;
         _foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body with { Size = 27 }).FromRight().FromBottom(108), up);
     }
 }

@@ -15,7 +15,7 @@ public sealed class EquipmentPanel : Panel
     const int Slots = Outfit.Slots, Gap = 12, Edge = 14, CardWide = (Wide - Gap) / 2, CardHigh = ItemThumbnail.Size + 2 * Edge, BestHigh = 72,
         TextLeft = ItemThumbnail.Size + 20, TextWide = CardWide - TextLeft - 2 * Edge;
 
-    /// <summary>How many lines there is room for at the feet of a fighter who has put on its best gear.</summary>
+    /// <summary>The most lines about what a fighter gains from its best gear.</summary>
     const int MostLines = 5;
 
     /// <summary>The opacity of what can't be used yet.</summary>
@@ -38,8 +38,7 @@ public sealed class EquipmentPanel : Panel
     /// <summary>Looked up each time, because every load creates new records.</summary>
     Fighter? Fighter => _game.Session.getFighterById(_fighterId);
 
-    /// <summary>Shows the session's current state.</summary>
-    public void Refresh()
+    void Refresh()
     {
         Widgets.Clear();
         if (Fighter is not { } fighter) return;
@@ -92,7 +91,7 @@ public sealed class EquipmentPanel : Panel
         return card;
     }
 
-    /// <summary>The name of the item that the fighter takes into battle. It has no slot here, so the player would miss it.</summary>
+    /// <summary>The name of the item that the fighter takes into battle, which has no slot here.</summary>
     static string? InPocket(Fighter fighter)
     {
         var id = fighter.combatItem?.item_id ?? fighter.equipments?.Find(static worn => worn.slot_id == Fighter.CombatItemSlot)?.item_id;
@@ -126,7 +125,7 @@ public sealed class EquipmentPanel : Panel
     }
 
     /// <summary>What could go into an empty slot.</summary>
-    /// <param name="helpful">The number of things in the bag that help there.</param>
+    /// <param name="helpful">The number of useful items in the bag.</param>
     string TellEmpty(Item? better, int helpful)
     {
         if (better?.IsWorn == true) return $"<color=good>{GearWords.TellOwner(_game, better)} fits";
@@ -140,7 +139,7 @@ public sealed class EquipmentPanel : Panel
         var useless = GearWords.WhyUseless(_game, fighter, slot) is { Length: > 0 } why ? $"<color=bad>It {why}.</color> " : "";
         if (better is not null)
             return $"{useless}<color=good>{(better.IsWorn ? "Better" : "Better, and in your bag")}: {GearWords.TellOwner(_game, better)}";
-        // What the player has put on stays, but nobody should miss what has come since then.
+        // The player's own choice is only replaced by the player, who should know of better items.
         if (OwnChoice.Stays(_game, fighter, slot) && Outfit.Better(_game, fighter, slot).FirstOrDefault() is { } other)
             return $"{useless}<color=quiet>Your choice. Stronger: {GearWords.TellOwner(_game, other)}";
         return useless.Length > 0 ? useless : ItemWindow.NameSkill(ItemWindow.TellEffect(_game, item), skill);
@@ -186,8 +185,9 @@ public sealed class EquipmentPanel : Panel
         Open(slot);
     }
 
-    /// <summary>Opens a slot with all items that fit.</summary>
-    public void Open(int slot, Item? item = null)
+    /// <summary>Opens the window with all items that fit a slot.</summary>
+    /// <param name="item">The item to select there.</param>
+    void Open(int slot, Item? item = null)
     {
         if (Fighter is { } fighter) new SelectItemPanelController(_game, fighter, slot, Changed) { OnWorn = OnWorn }.Open(item);
     }

@@ -11,7 +11,7 @@ public sealed partial class FighterInfoController
 
     readonly Panel _steps = new Panel().Sized(StepsWide, 2 * StepHigh + StepGap);
 
-    /// <summary>Shows what this fighter can learn now, and below it what it can put on. Each has its own place, so the next click never lands on something else.</summary>
+    /// <summary>Shows what this fighter can learn now, and below it what it can put on. Each tile keeps its place, so that a quick second click doesn't hit the other.</summary>
     void ShowSteps()
     {
         var (training, gear) = (TrainStep.Of(Game, _fighter), GearStep.Of(Game, [_fighter]));
@@ -20,18 +20,18 @@ public sealed partial class FighterInfoController
         _steps.With(
             training is null ? Remark(lack.Length > 0 ? $"{lack} missing for level {_fighter.level + 1}" : "Fully trained")
                 : Tile(training, () => training.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), Refresh), isNext: true),
-            // Whoever has clicked a fighter twice has this button under the hand: only the window changes anything.
+            // A double click on a fighter in the roster hits this tile, too. So it only opens a window.
             (gear is null ? Remark("Wears the best you have") : Tile(gear, () => Offer(gear.Shares[0].Things[0].Item), isNext: training is null)).At(0, StepHigh + StepGap));
     }
 
     Widget Remark(string text) => new Panel().Sized(StepsWide, StepHigh).With(Game.Ui.Text(text, TextStyles.Small).Centered().Middle());
 
-    /// <param name="isNext">It has the colour of the next step. Other colours couldn't be read on that.</param>
+    /// <param name="isNext">Whether it has the colour of the next step, on which coloured words would be unreadable.</param>
     Button Tile(GrowthStep step, Action take, bool isNext)
     {
         const int textLeft = 68, edge = 12, room = StepsWide - textLeft - 2 * edge - 56;
         var (ui, style) = (Game.Ui, (isNext ? TextStyles.SmallButton : TextStyles.Small) with { Size = 24, Glyphs = Game.Ui.BuffGlyphs });
-        // A long text begins beside the name.
+        // A text that is too long for one line begins beside the name.
         var between = new TextLayout(step.About, style).Size.X > room ? "  " : "\n";
         var about = isNext ? $"<color=white>{TextMarkup.Strip(step.About)}" : step.About;
         var words = ui.Text($"<color=white><b>{step.Name}</b></color>{between}{about}", style, wraps: room).At(textLeft, isNext ? 3 : 0).Middle();
@@ -41,19 +41,14 @@ public sealed partial class FighterInfoController
         return tile;
     }
 
-    void OpenPage(int page)
-    {
-        Game.Sound.PlaySFX("UI_SELECT");
-        _tabs.Selected = page;
-        ShowPage();
-    }
-
-    /// <summary>Opens the window that puts a thing on.</summary>
+    /// <summary>Opens the window that puts an item on.</summary>
     void Offer(Item item)
     {
         if (!item.IsCombatItem)
         {
-            OpenPage(Equipment);
+            Game.Sound.PlaySFX("UI_SELECT");
+            _tabs.Selected = Equipment;
+            ShowPage();
             _equipment.Offer(item);
             return;
         }

@@ -33,7 +33,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         Build();
         _tabs.Selected = Game.SceneChanger.Page;
         // With enough experience for the next level, the core tree opens first.
-        if (SelectedFighter.TakeCores(Game) || fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
+        if (fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
         SetFighter(fighter);
         if (SelectedFighter.TakeItem(Game) is { } item) Offer(item);
     }
@@ -74,15 +74,15 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         if (_isWalking) return;
         _isWalking = true;
         var leaving = _figure;
-        var others = FindOthers();
-        var index = others.FindIndex(fighter => fighter.fighter_id == _fighter.fighter_id);
-        SetFighter(others[(index + step + others.Count) % others.Count]);
+        var order = ListInOrder();
+        var index = order.FindIndex(fighter => fighter.fighter_id == _fighter.fighter_id);
+        SetFighter(order[(index + step + order.Count) % order.Count]);
         Move(leaving, 0, -step * OffScreen, () => _stage.Widgets.Remove(leaving));
         Move(_figure, step * OffScreen, 0, () => _isWalking = false);
     }
 
-    /// <summary>Whom the arrows lead to: the whole roster. Coming from the team, its members are first, as they stand there.</summary>
-    List<Fighter> FindOthers()
+    /// <summary>The fighters in the order of the arrows. If the player has come from the team screen, the team is first, as it stands there.</summary>
+    List<Fighter> ListInOrder()
     {
         if (Game.Session.sceneHistory is not [.., "TeamSetup", _]) return Roster;
         // The front stands on the right.
@@ -116,7 +116,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
                 if (_fighter.fighter_id != asked) return;
                 _tree.ShowCost(cost);
                 // A badge on the tab shows that the next level can be bought.
-                _tabs.SetCount(CoreTree, _tree.IsEnough ? 1 : 0);
+                _tabs.SetCount(CoreTree, _tree.CanPay ? 1 : 0);
                 _level.Show(_fighter);
                 ShowSteps();
             }).excute();

@@ -14,7 +14,7 @@ public sealed partial class GymController
     readonly Panel _stage = new();
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
 
-    /// <summary>The ids of all fighters as they are listed. A training changes nothing about that, so that nobody moves under the pointer.</summary>
+    /// <summary>The ids of all fighters in the order of the list. Training doesn't change it, so that the list doesn't move under the pointer.</summary>
     List<int> _order = [];
     HashSet<int> _growing = [];
     Growth _growth = null!;
@@ -112,7 +112,7 @@ public sealed partial class GymController
         _road.Show(fighter);
         _goal?.Refresh();
         ShowNext();
-        // Nobody may have been on this level before.
+        // The price of this level may not be known yet.
         LevelPrice.Learn(Game, ShowNext);
     }
 

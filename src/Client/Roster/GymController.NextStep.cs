@@ -12,8 +12,7 @@ public sealed partial class GymController
     /// <summary>The id of the button that trains the selected fighter, whatever it says.</summary>
     const string TrainId = "LEVEL UP";
 
-    /// <summary>The fighter's name as it stands in titles and on buttons.</summary>
-    string CalledName => TextMarkup.PlainLine(_selected.name).ToUpperInvariant();
+    string NameInCapitals => TextMarkup.PlainLine(_selected.name).ToUpperInvariant();
 
     void ShowNext()
     {
@@ -57,7 +56,7 @@ public sealed partial class GymController
             _growth.TrainSkill(_selected, ready, chosen.Skill, chosen.Number, () => Celebrate(before), Renew, CatchUp.To(Game, _selected, level)));
     }
 
-    /// <summary>Shows the cores of which the level brings one, and first what comes with it: the ultimate or a stone.</summary>
+    /// <summary>Shows the cores from which the player can choose, and above them the ultimate or the stone that comes with the level.</summary>
     void ShowCores(Character ready, int level)
     {
         var (ui, cores) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
@@ -85,10 +84,10 @@ public sealed partial class GymController
         OfferLevel(level, "LEVEL UP", before => _growth.RaiseLevel(_selected, level, chosen.Core, () => Celebrate(before), Renew));
     }
 
-    /// <summary>Shows all that a fighter can do who has reached the highest level.</summary>
+    /// <summary>Shows the skills of a fighter on the highest level.</summary>
     void ShowLearnt(Character ready)
     {
-        Title($"WHAT {CalledName} CAN DO");
+        Title($"WHAT {NameInCapitals} CAN DO");
         foreach (var skill in ready.skillList.Prepend(ready.ultimateSkill).OfType<SkillCore.Skill>()) _choices.Widgets.Add(Describe(ready, skill));
         ShowWayOn();
     }
@@ -102,8 +101,8 @@ public sealed partial class GymController
         _choices.Widgets.Add(title);
     }
 
-    /// <summary>Shows the button that takes the level, and below it the way to the next fight, so that a click out of habit never spends anything. Without enough money, the way on takes its place.</summary>
-    /// <param name="take">Gets the fighter as it was.</param>
+    /// <summary>Shows the button that buys the level, and below it one that leads to the next fight. Without enough money, there is only the way on.</summary>
+    /// <param name="take">Buys the level. Gets a copy of the fighter as it was before.</param>
     void OfferLevel(int level, string call, Action<Fighter> take)
     {
         var ui = Game.Ui;
@@ -116,22 +115,25 @@ public sealed partial class GymController
             return;
         }
         var words = ui.Text($"<size=28>{told}</size>\n{call}", TextStyles.BigButton with { Size = 38, Glyphs = ui.IconGlyphs }, TextAlign.Center);
-        var up = ui.Button(words, () => Agree(price, () => take(_selected.Copy())), ButtonRole.Primary).Sized(Inner, StepHigh);
+        var up = ui.Button(words, () => Confirm(price, () => take(_selected.Copy())), ButtonRole.Primary).Sized(Inner, StepHigh);
         up.Id = TrainId;
         _step.Widgets.Add(up);
         var (street, isDear) = (StreetButton(ButtonRole.Quiet), price.Exists(static cost => cost.IsDear));
         if (street is not null) _step.Widgets.Add(street);
-        // What takes more than GRIT is chosen with a click, so the keys lead on to the next fight.
+        // Levels that cost more than GRIT take a click. The keys lead to the next fight instead.
         if (isDear && street is not null) OfferKeys(street);
         else OfferKeys(up, isDear);
     }
 
-    /// <summary>Nothing can be paid for this fighter now. Whoever has joined or grown is shown to the team next, then others are trained, and then the next fight or whatever else brings the missing money.</summary>
+    /// <summary>
+    /// Shows where to go when this fighter can't be trained now: to the team screen if the fighter could join the team, or else to another fighter who can be trained,
+    /// or else to what brings the missing money.
+    /// </summary>
     void ShowWayOn(Cost? lack = null, IReadOnlyCollection<Cost>? price = null)
     {
         var ui = Game.Ui;
         if (Game.Advice.IsUndecided(_selected))
-            LeadTo(ui.Button($"SHOW {CalledName} TO THE TEAM", () => MeetStep.ShowToTeam(Game, _selected, Game.SceneChanger.LoadSceneReplacement), ButtonRole.Primary, Inner, StepHigh));
+            LeadTo(ui.Button($"SHOW {NameInCapitals} TO THE TEAM", () => MeetStep.ShowToTeam(Game, _selected, Game.SceneChanger.LoadSceneReplacement), ButtonRole.Primary, Inner, StepHigh));
         else if (Trainees.Find(Game, except: _selected) is { } next)
             LeadTo(ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () =>
             {
@@ -142,14 +144,16 @@ public sealed partial class GymController
         else if (StreetButton(ButtonRole.Primary) is { } street) LeadTo(street);
     }
 
-    /// <summary>Shows the step that the keys take, too.</summary>
+    /// <summary>Shows a button that Enter and Space press, too.</summary>
     void LeadTo(Button step)
     {
         _step.Widgets.Add(step);
         OfferKeys(step);
     }
 
-    /// <summary>Lets Enter and Space take a step, but not by the same stroke as the one before. While a gain is celebrated, the first stroke only ends that.</summary>
+    /// <summary>
+    /// Lets Enter and Space press a button, but only after a moment, so that one stroke doesn't take two steps. While a gain is celebrated, the first stroke only ends that.
+    /// </summary>
     /// <param name="isDear"><see cref="Screen.IsStepDear"/></param>
     void OfferKeys(Button step, bool isDear = false)
     {

@@ -13,8 +13,8 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>Seconds for which a fighter who has gained experience is outlined.</summary>
     const float OutlineTime = 1.5f;
 
-    /// <summary>Seconds for which the player only looks at a new level, and then at a goal that it has reached.</summary>
-    const float Feast = 2, GoalPause = 3;
+    /// <summary>Seconds from a new level until the next step is offered, and until a goal that it has reached is celebrated.</summary>
+    const float StepPause = 2, GoalPause = 3;
 
     Fighter _selected = null!;
 
@@ -77,8 +77,8 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         UpdateData();
     }, Renew);
 
-    /// <summary>DV and rubies are earned slowly, and buy other things too. So a level that takes any is a question, as long as the player wants that.</summary>
-    void Agree(IReadOnlyCollection<Cost> price, Action pay)
+    /// <summary>Asks before a level that costs more than GRIT, unless the player has switched the question off.</summary>
+    void Confirm(IReadOnlyCollection<Cost> price, Action pay)
     {
         if (!price.Any(static cost => cost.IsDear))
         {
@@ -86,11 +86,12 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
             return;
         }
         var rest = price.Select(static cost => cost with { Needed = cost.Owned - cost.Needed });
-        Game.Popups.OpenConfirmPopup($"{CalledName} TO LEVEL {_selected.level + 1}?",
+        Game.Popups.OpenConfirmPopup($"{NameInCapitals} TO LEVEL {_selected.level + 1}?",
             $"It takes {LevelPrice.Tell(price)}.\n<color=quiet>You keep</color> {LevelPrice.Tell(rest)}.", SavedKeys.LevelPaid(Game.Session), pay, comesAgain: true, isDear: true);
     }
 
-    /// <summary>Lets GRIT fill the bar of the new level. The next step waits until that has been seen, so that an accidental click neither pays for it nor leaves the screen.</summary>
+    /// <summary>Lets GRIT fill the bar of the new level. The next step is hidden meanwhile, so that a quick second click neither buys another level nor leaves the screen.</summary>
+    /// <param name="before">The fighter before the level.</param>
     void Celebrate(Fighter before)
     {
         UpdateData();
@@ -112,7 +113,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
 
         IEnumerator<float> ShowStep()
         {
-            yield return Feast;
+            yield return StepPause;
             while (Clock.Now < _growth.ShownAt) yield return .1f;
             _step.Visible = true;
             Game.Screen.Surprise();
@@ -122,10 +123,10 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     void AwaitGoal()
     {
         Clock.Stop(_growth);
-        Clock.Start(_growth, GoalFeast.Await(Game, Clock, GoalPause, UpdateData, () => Clock.Now < _growth.ShownAt + Feast));
+        Clock.Start(_growth, GoalFeast.Await(Game, Clock, GoalPause, UpdateData, () => Clock.Now < _growth.ShownAt + StepPause));
     }
 
-    /// <summary>Shows the fighter anew after a refusal: in another window the player may have trained or dismissed it.</summary>
+    /// <summary>Shows the fighter anew after a refusal, because the player may have trained or dismissed it in another window.</summary>
     void Renew()
     {
         if (SelectedFighter.Of(Game) is { } fighter) OnSelectFighter(fighter);

@@ -4,12 +4,12 @@ using DV;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>The order in which the player likes to see the club, the same on all screens that ask for it.</summary>
+/// <summary>The order of all lists of fighters, as chosen by the player.</summary>
 static class RosterOrder
 {
     public const int Wide = 250;
 
-    /// <summary>So many who joined last count as new, until they have trained.</summary>
+    /// <summary>How many of the fighters who joined last count as new, as long as they haven't trained.</summary>
     const int MostNew = 3;
 
     /// <summary>The settings store the index, so the order of these entries must not change.</summary>
@@ -28,7 +28,7 @@ static class RosterOrder
     /// <summary>Sorts a list as the player has chosen. Equal fighters keep their previous order.</summary>
     public static List<Fighter> Sort(GameHost game, IEnumerable<Fighter> fighters) => [.. Orders[Chosen(game)].Sort(game, fighters)];
 
-    /// <summary>After the team comes whom the player has chosen last, then who is new, and then the best trained.</summary>
+    /// <summary>The team, the fighter that the player selected last, new fighters, and then all others by their level.</summary>
     static IEnumerable<Fighter> TeamFirst(GameHost game, IEnumerable<Fighter> list)
     {
         var all = list.OrderByDescending(static fighter => fighter.fighter_id).ToList();

@@ -21,8 +21,8 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     /// <summary>Called with the name of an item that was put on, what the fighter gains from it, and whether the next fight shows that.</summary>
     public Action<string, IEnumerable<string>, bool>? OnWorn { get; init; }
 
-    /// <param name="chosen">The item to select. By default, it is the one in the slot, or else the best for it.</param>
-    public void Open(Item? chosen = null)
+    /// <param name="chosen">The item to select. If it is null, the one in the slot is selected, or else the best for it.</param>
+    public void Open(Item? chosen)
     {
         var ui = game.Ui;
         _grid = new(game, GridWide, High, () => new(game, OnSelectItem), (cell, stack) =>
@@ -51,10 +51,10 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     {
         fighter = game.Session.getFighterById(fighter.fighter_id) ?? fighter;
         var fitting = (game.Session.items ?? []).FindAll(item => fighter.CanEverWear(item, slot, game.Content));
-        // Nobody has to undress another fighter for what lies in the bag.
+        // Items of other fighters are left out if there is the same in the bag.
         var own = fitting.FindAll(IsOwn);
         var others = fitting.Where(item => !own.Exists(one => one.item_id == item.item_id));
-        // What is in the slot comes first, then the best in the bag.
+        // The item in the slot comes first, then the best in the bag.
         var listed = Stack.Pile(own.Concat(others), item => item.rid == (chosen ?? Worn)?.rid)
             .OrderByDescending(same => same.Item.rid == Worn?.rid)
             .ThenByDescending(same => fighter.WhyNotEquip(same.Item, slot, game.Content).Length == 0)
@@ -85,7 +85,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         var window = new ItemWindow(game, item);
         if (item.rid == Worn?.rid) window.Ask("UNEQUIP", () => game.Backend.User.RemoveEquipment(fighter.fighter_id, slot), () => Done("UI_EQUIP"));
         else OfferToWear(window, item);
-        // Worn items can't be sold, so that nobody loses them by mistake.
+        // Worn items can't be sold, to prevent mistakes.
         if (!item.IsWorn) window.AskToSell(game, item, () =>
         {
             Done("UI_SHOPBUYACCESS");

@@ -5,16 +5,20 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>
-/// Sets how a fighter uses its skills in automatic play: which one it opens with, and which buffs it renews. Changes count once the server has accepted them.
-/// </summary>
+/// <summary>Sets how a fighter uses its skills in automatic play: which one it opens with, and which buffs it renews.</summary>
 sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
 {
     const int Width = 1380;
 
+    /// <summary>The opacity of settings that can't be changed.</summary>
+    const float Disabled = .4f;
+
     readonly Character _ready = ReadyFighter.Of(game, fighter);
     readonly Panel _rows = new();
-    List<Fighter.CustomSkill> _set = Copy(fighter.customSkills);
+
+    /// <summary>Copies, because the roster must not change until the server has accepted the new settings.</summary>
+    List<Fighter.CustomSkill> _set = fighter.customSkills.ConvertAll(static entry => entry.Copy());
+
     Panel _window = null!;
     Toggle _custom = null!;
     TextView _about = null!;
@@ -87,12 +91,10 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         tile.Padding = new Thickness(14, 8);
         var row = new Panel().Sized(Width, 98).With(tile);
         var entry = _set.Find(one => one.skillSlot == slot);
-        // Some skills are only used in certain situations and have no settings, and by default none has any.
+        // Some skills are only used in certain situations, and the default skill set has no settings at all.
         var isFixed = entry is null || IsFixed(skill.ID);
         entry ??= new();
-        var first = ui.Toggle("First turn", entry.isFirstTurn, isOn => SetFirstTurn(entry, isOn)).At(470, 0).Middle();
-        (first.Id, first.Enabled, first.Opacity) = ($"First turn {slot + 1}", !isFixed, isFixed ? .4f : 1);
-        row.Widgets.Add(first);
+        row.Widgets.Add(Choice("First turn", 470, entry.isFirstTurn, isOn => SetFirstTurn(entry, isOn)));
         if (!skill.CanStayActive) return row;
 
         var rate = ui.Text($"{entry.castRate}%", TextStyles.Number).FromRight().Middle();
@@ -103,15 +105,21 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         }, 230).FromRight(100).Middle();
         slider.Tooltip = "How often to use it again while it's still active.";
         var label = ui.Text("Reuse while active", TextStyles.Small with { Size = 24 }).At(0, 0).FromRight(100);
-        var always = ui.Toggle("Always active", entry.isAlwaysActive, isOn =>
+        var always = Choice("Always active", 730, entry.isAlwaysActive, isOn =>
         {
             entry.isAlwaysActive = isOn;
             SetSkillCustom();
-        }).At(730, 0).Middle();
-        (always.Id, always.Enabled, always.Opacity) = ($"Always active {slot + 1}", !isFixed, isFixed ? .4f : 1);
+        });
         slider.Enabled = entry.isAlwaysActive && !isFixed;
-        slider.Opacity = rate.Opacity = label.Opacity = slider.Enabled ? 1 : .4f;
+        slider.Opacity = rate.Opacity = label.Opacity = slider.Enabled ? 1 : Disabled;
         return row.With(always, label, slider, rate);
+
+        Toggle Choice(string name, int left, bool isOn, Action<bool> changed)
+        {
+            var toggle = ui.Toggle(name, isOn, changed).At(left, 0).Middle();
+            (toggle.Id, toggle.Enabled, toggle.Opacity) = ($"{name} {slot + 1}", !isFixed, isFixed ? Disabled : 1);
+            return toggle;
+        }
     }
 
     /// <summary>At most one skill can open the fight.</summary>
@@ -132,14 +140,4 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
     })];
 
     static bool IsFixed(string skill) => Character.NeverByChance.Contains(skill);
-
-    /// <summary>Keeps the roster unchanged until the server has accepted the new settings.</summary>
-    static List<Fighter.CustomSkill> Copy(IEnumerable<Fighter.CustomSkill> set) => [.. set.Select(static one => new Fighter.CustomSkill
-    {
-        skillSlot = one.skillSlot,
-        skillCode = one.skillCode,
-        isFirstTurn = one.isFirstTurn,
-        isAlwaysActive = one.isAlwaysActive,
-        castRate = one.castRate,
-    })];
 }

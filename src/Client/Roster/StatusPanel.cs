@@ -18,7 +18,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     {
         var ui = game.Ui;
         var ready = ReadyFighter.Of(game, fighter);
-        var rows = new VerticalStackPanel { Spacing = RowGap }.With(MainStats(ready), OtherStats(ready), BodyParts(BodyPart.Of(fighter, game.Content)));
+        var rows = new VerticalStackPanel { Spacing = RowGap }.With(MainStats(ui, ready, width), OtherStats(ready), BodyParts(BodyPart.Of(fighter, game.Content)));
 
         var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready).FindAll(static choice => choice.Helps) : [];
         var points = choices.Count > 0 ? $"<color=good>{Phrases.Count(fighter.skill_point, "SKILL POINT", "SKILL POINTS")} TO SPEND" : "";
@@ -38,7 +38,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         return this.With(rows);
     }
 
-    /// <summary>The part of the stats that comes from the team's element bonuses, as far as one line has room for it: each stat is told in full above.</summary>
+    /// <summary>What the team's element bonuses add to the stats. Those for which a line has no room are left out.</summary>
     string DescribeTeam(Fighter fighter, Character inTeam)
     {
         var alone = ReadyFighter.Of(game, fighter, []);
@@ -55,8 +55,6 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         }
         return $"Your team has {string.Join(" and ", bonuses.Select(static bonus => bonus.bonusName))}</color>:\n{told}";
     }
-
-    HorizontalStackPanel MainStats(Character ready) => MainStats(game.Ui, ready, width);
 
     /// <summary>The three main stats, side by side.</summary>
     public static HorizontalStackPanel MainStats(Ui ui, Character ready, int width)

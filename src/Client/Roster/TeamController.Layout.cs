@@ -18,37 +18,37 @@ public sealed partial class TeamController
     static Rectangle HomeOf(int slot) => new(28 + (Team.Size - 1 - slot) * (TeamPlace.Wide + 16), 126, TeamPlace.Wide, TeamPlace.High);
 
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
-    FighterPull _pull = null!;
+    FighterDrag _drag = null!;
     TextView _teamName = null!, _power = null!, _bonus = null!;
 
-    /// <summary>How a team is changed, or else which skill no longer works by that and who takes over whose gear.</summary>
+    /// <summary>Explains how to edit the team, or what a change means: skills that no longer work, and gear that other fighters lose.</summary>
     TextView _hint = null!;
     PositionCounts _counts = null!;
     UserStatusBar _balances = null!;
 
-    /// <summary>What would make the team stronger now.</summary>
-    readonly Panel _growth = new Panel().FromRight().Middle();
+    /// <summary>Holds the button for <see cref="_growth"/>.</summary>
+    readonly Panel _growthPlace = new Panel().FromRight().Middle();
 
     TeamListView _list = null!;
 
-    /// <summary>Everybody while the team is changed, and before that those who aren't in it.</summary>
+    /// <summary>All fighters while the team is edited, and at other times those who aren't in it.</summary>
     CellGrid<Fighter, FighterThumbnail> _cards = null!, _bench = null!;
 
-    /// <summary>The bench with its title. It fills the room that a single team leaves.</summary>
+    /// <summary>The bench with its title, for which only the list of a single team leaves room, and a button that takes its place while it is empty.</summary>
     Widget _benchSide = null!, _recruit = null!;
     FighterInfoPanel _info = null!;
     Panel _viewSide = null!, _editSide = null!, _infoSide = null!, _offerSide = null!;
 
     Widget _viewButtons = null!, _editButtons = null!;
 
-    /// <summary>The way to the next fight, once a new fighter has joined the team or waits on the bench.</summary>
-    Button? _go;
+    /// <summary>Leads to the next fight, or back to the one that the player comes from. Null if there is none, and in the arena.</summary>
+    Button? _toFight;
 
-    /// <summary>What makes the team stronger now.</summary>
-    GrowthStep? _step;
+    /// <summary>What would make the team stronger now. Null while the player edits it.</summary>
+    GrowthStep? _growth;
 
-    /// <summary>Its button, if that is the next one to press.</summary>
-    Button? _next;
+    /// <summary>The button for <see cref="_growth"/>, if it is the next step. It has another colour then.</summary>
+    Button? _growthAsNext;
 
     Button _use = null!, _edit = null!, _undo = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
 
@@ -64,7 +64,7 @@ public sealed partial class TeamController
             _places[slot] = new(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place), OpenFighterInfoPanel, ClickGrow, () => Swap(_draft!.Place, place));
             Root.Widgets.Add(_places[slot].At(Homes[slot].X, Homes[slot].Y));
         }
-        _pull = new(Game, _places, Homes);
+        _drag = new(Game, _places, Homes);
         BuildFoot();
         BuildViewSide();
         BuildEditSide();
@@ -81,7 +81,7 @@ public sealed partial class TeamController
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
         Root.Widgets.Add(ui.Panel(padding: 22).At(28, Foot).Sized(1272, FootHigh).With(
-            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power), _bonus, _counts, _growth));
+            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power), _bonus, _counts, _growthPlace));
     }
 
     void BuildViewSide()
@@ -89,10 +89,10 @@ public sealed partial class TeamController
         var ui = Game.Ui;
         _list = new(Game, OnSelectTeam, OnNewTeamClick) { OnUndo = OnUndoRemoveClick };
         _viewSide = Side("TEAMS", ui.Scroll(_list, SideWide - 32, ListHigh - 74));
-        // Far from what is pressed every day.
+        // Away from the buttons that are used often.
         _delete = ui.IconButton("ui/delete", "DELETE", OnRemoveClick, width: 52).At(0, -10).FromRight();
         (_delete.VerticalAlignment, _delete.Tooltip) = (VerticalAlignment.Top, "Delete the chosen team");
-        _bench = Cards(BenchHigh, fighter => Propose(Game.Advice.Fit(fighter, [.. Stored])));
+        _bench = Cards(BenchHigh, fighter => EditWith(Game.Advice.Fit(fighter, [.. Stored])));
         var recruit = new HorizontalStackPanel { Spacing = 16 }.Centered().Middle().With(ui.IconImage("ui/recruit", 90).Middle(), ui.Text("RECRUIT", TextStyles.Button).Middle());
         _recruit = ui.Tile(recruit, () => Game.SceneChanger.LoadScene("Recruit"), TeamListView.Wide, BenchHigh);
         _benchSide = new Panel { Height = BenchHigh + 44 }.FromBottom().With(ui.Text("ON THE BENCH", TextStyles.SmallButton), _bench.At(0, 44), _recruit.At(0, 44));
@@ -101,14 +101,14 @@ public sealed partial class TeamController
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
         Root.Widgets.Add(_infoSide);
-        _offerSide = Side("NEW FOR YOUR TEAM", _offer);
+        _offerSide = Side("NEW FOR YOUR TEAM", _offerText);
         Root.Widgets.Add(_offerButtons);
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 76);
         _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 90);
         _undo = ui.Button("", OnUndoClick, ButtonRole.Quiet, HalfWide, 76);
-        if (Use == 0) _go = ComesFromFight ? ui.Button("BACK TO THE FIGHT", GoBack, ButtonRole.Primary, SideWide, 90) : NextFight.MakeButton(Game, SideWide, 90);
+        if (Use == 0) _toFight = ComesFromFight ? ui.Button("BACK TO THE FIGHT", GoBack, ButtonRole.Primary, SideWide, 90) : NextFight.MakeButton(Game, SideWide, 90);
         var wayOn = new Panel().With(_use);
-        if (_go is not null) wayOn.Widgets.Add(_go);
+        if (_toFight is not null) wayOn.Widgets.Add(_toFight);
         _viewButtons = Below(wayOn, _edit, _undo);
     }
 
@@ -152,45 +152,45 @@ public sealed partial class TeamController
 
     bool IsUsed => Teams.getSelectedTeam()?.teamId == UsedTeamId;
 
-    /// <summary>The player has come from the page before a fight.</summary>
+    /// <summary>Whether the player has come from the page before a fight.</summary>
     bool ComesFromFight => Game.Session.sceneHistory is [.., "StageDetails", _];
 
-    bool LeadsToFight => (_leadsOn || _step is null) && _go is not null && IsUsed;
+    bool IsFightNext => (_hasDecided || _growth is null) && _toFight is not null && IsUsed;
 
-    /// <summary>Suggests what makes the team stronger, while the player neither changes it nor decides about somebody.</summary>
+    /// <summary>Suggests what would make the team stronger, unless the player is editing it or deciding about a new fighter.</summary>
     void ShowGrowth()
     {
-        var isAtRest = _draft is null && _offered is null && Array.Exists(LineUp, static member => member is not null);
-        var former = _step;
-        _step = isAtRest ? GrowthStep.Of(Game, LineUp) : null;
-        var isNext = _step is not null && IsUsed && !LeadsToFight;
-        if (_step?.IsLike(former) != true || isNext != _next is not null)
+        var isAtRest = _draft is null && _offer is null && Array.Exists(LineUp, static member => member is not null);
+        var before = _growth;
+        _growth = isAtRest ? GrowthStep.Of(Game, LineUp) : null;
+        var isNext = _growth is not null && IsUsed && !IsFightNext;
+        if (_growth?.IsLike(before) != true || isNext != _growthAsNext is not null)
         {
-            var button = _step?.MakeButton(Game, () => Take(_step), role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
-            _next = isNext ? button : null;
-            _growth.Widgets.Clear();
-            if (button is not null) _growth.Widgets.Add(button);
+            var button = _growth?.MakeButton(Game, () => Take(_growth), role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
+            _growthAsNext = isNext ? button : null;
+            _growthPlace.Widgets.Clear();
+            if (button is not null) _growthPlace.Widgets.Add(button);
         }
-        ShowWayOn();
+        ShowButtons();
     }
 
-    /// <summary>Only one button has the colour of the next step: the answer about a new fighter, the way to the next fight, or to use another team, or what makes this one stronger.</summary>
-    void ShowWayOn()
+    /// <summary>Shows the buttons below the list of teams. Only one button of the screen has the colour of the next step, and Enter and Space press it.</summary>
+    void ShowButtons()
     {
         var hasTeam = Teams.getSelectedTeam() is not null;
         _use.Visible = hasTeam && !IsUsed;
-        // It stays when it is no longer the next step: another button in its place would be hit by mistake.
-        if (_go is not null)
+        // Stays visible when it isn't the next step, because another button in its place could be hit by mistake.
+        if (_toFight is not null)
         {
-            _go.Visible = hasTeam && IsUsed;
-            Game.Ui.Paint(_go, LeadsToFight ? ButtonRole.Primary : ButtonRole.Normal);
+            _toFight.Visible = hasTeam && IsUsed;
+            Game.Ui.Paint(_toFight, IsFightNext ? ButtonRole.Primary : ButtonRole.Normal);
         }
-        _undo.Visible = _wayBack is not null;
-        ((TextView)_undo.Content).Text = _undo.Id = _wayBack?.Call ?? "";
+        _undo.Visible = _lastChange is not null;
+        ((TextView)_undo.Content).Text = _undo.Id = _lastChange?.Call ?? "";
         _edit.Width = _undo.Visible ? HalfWide : SideWide;
-        Game.Ui.Paint(_edit, _use.Visible || _go?.Visible == true || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
-        Game.Screen.NextStep = _draft is not null ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next);
-        Game.Screen.IsStepDear = OpenOffer?.IsAnswerDear == true;
+        Game.Ui.Paint(_edit, _use.Visible || _toFight?.Visible == true || _growthAsNext is not null ? ButtonRole.Normal : ButtonRole.Primary);
+        Game.Screen.NextStep = _draft is not null ? null : ShownOffer?.Answer ?? (IsFightNext ? _toFight : _growthAsNext);
+        Game.Screen.IsStepDear = ShownOffer?.IsAnswerDear == true;
     }
 
     void Take(GrowthStep step)
@@ -219,7 +219,7 @@ public sealed partial class TeamController
             var swapHelps = chosen is not null && Power.Of(Game, Swapped(slot, _draft!.Place)) > Power.Of(Game, lineUp);
             _places[slot].Show(member);
             _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, swapHelps);
-            if (OpenOffer is { } offer) ShowOfferAt(slot, member, offer);
+            if (ShownOffer is { } offer) MarkOffer(slot, member, offer.Proposal);
         }
         _teamName.Text = TextMarkup.Plain(team?.teamName ?? "");
         ShowPower();
@@ -228,7 +228,7 @@ public sealed partial class TeamController
         ShowGrowth();
 
         if (isEditing) _infoSide.Visible = false;
-        var isOffering = OpenOffer is not null;
+        var isOffering = ShownOffer is not null;
         _offerButtons.Visible = isOffering;
         _offerSide.Visible = isOffering && !_infoSide.Visible;
         _editSide.Visible = _editButtons.Visible = isEditing;

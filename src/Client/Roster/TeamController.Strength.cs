@@ -5,32 +5,32 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
-// How much power the line-up in view has.
+// The power and the bonuses of the line-up on the screen.
 public sealed partial class TeamController
 {
     const string PowerName = "<size=26><color=quiet>POWER</color></size>";
 
-    /// <summary>Seconds for which new power counts up, and stays beside the sum.</summary>
+    /// <summary>Seconds for which the power counts up after a change, and for which the old power stays beside it.</summary>
     const float CountingTime = 1.2f, ReadingTime = 4;
 
-    /// <summary>Shows the power and the bonuses of the line-up in view, beside those of the stored team. Whoever is new counts with the gear that is at hand.</summary>
+    /// <summary>Shows the power and the bonuses of the line-up, compared with those of the stored team.</summary>
     void ShowPower()
     {
         Fighter?[] stored = [.. Stored];
         var isChanged = Array.Exists(stored, static member => member is not null) && !LineUp.SequenceEqual(stored);
         var dressed = isChanged ? Dressed(LineUp) : LineUp;
         var (power, now) = (Power.Of(Game, dressed), Power.Of(Game, stored));
-        // How much a training brings is only known once the player has chosen what is trained.
-        _power.Text = OpenOffer is { IsShown: true, Proposal: { NeedsTraining: true, Level: var level } } ? $"{PowerName}  {now:N0}  <color=good>more at level {level}"
+        // The gain of a training depends on what the player will choose to train.
+        _power.Text = ShownOffer is { IsPreviewed: true, Proposal: { NeedsTraining: true, Level: var level } } ? $"{PowerName}  {now:N0}  <color=good>more at level {level}"
             : $"{PowerName}  {(isChanged ? Compare(power, now) : $"{power:N0}")}";
-        _hint.Text = $"{(isChanged ? TrainedSkills.TellLoss(Game, LineUp, stored) : "")}\n{TellHeirs(dressed)}".Trim() is { Length: > 0 } news ? news
+        _hint.Text = $"{(isChanged ? TrainedSkills.TellLoss(Game, LineUp, stored) : "")}\n{TellTakenGear(dressed)}".Trim() is { Length: > 0 } news ? news
             : "Pick a place, then a fighter. The bright ones fight well there.";
         _bonus.Text = (isChanged ? CompareBonuses(stored) : "") is { Length: > 0 } changes ? changes
             : ElementBonousData() is { Length: > 0 } bonus ? bonus
             : "<color=quiet>Team bonus: two fighters of the same element, or four different ones.";
     }
 
-    /// <summary>The element bonuses that only the line-up in view has, and then those that only the stored team has. Empty if they are the same.</summary>
+    /// <summary>The element bonuses that come and go with a change of the team. Empty if they stay the same.</summary>
     string CompareBonuses(Fighter?[] stored)
     {
         var (now, before) = (BonusesOf(LineUp), BonusesOf(stored));
@@ -42,7 +42,7 @@ public sealed partial class TeamController
             string.Join(", ", bonuses.Select(static bonus => $"{bonus.bonusName}: {bonus.bonusDescription}")) is { Length: > 0 } all ? $"{what}</color>  {all}" : "";
     }
 
-    /// <summary>A line-up in which whoever isn't in the stored team wears what is at hand.</summary>
+    /// <summary>A line-up in which new members wear the gear that they get when it is stored.</summary>
     Fighter?[] Dressed(Fighter?[] lineUp) => BestOutfit.DressComers(Game, lineUp, [.. Stored]);
 
     int PowerOf(Fighter?[] lineUp) => Power.Of(Game, Dressed(lineUp));
@@ -51,7 +51,7 @@ public sealed partial class TeamController
     static string Compare(float power, int before) =>
         $"<color={(power < before ? "bad" : power > before ? "good" : "gold")}>{power:N0}</color>  <size=26><color=quiet>was {before:N0}";
 
-    /// <summary>Counts the power up from what it was, if it was shown.</summary>
+    /// <summary>Lets the power count up, if it has risen.</summary>
     void CountPower(int before)
     {
         var now = Power.Of(Game, Stored);

@@ -5,13 +5,13 @@ using DV;
 
 namespace Dorvane.Client.Roster;
 
-// All teams of the player: they are chosen, named, stored and deleted here.
+// Choosing, naming, storing and deleting teams.
 public sealed partial class TeamController
 {
     void OnSelectTeam(Team? team)
     {
         if (team is not null) Teams.setSelectedTeamId(team.teamId);
-        (_infoSide.Visible, _draft, _wayBack) = (false, null, null);
+        (_infoSide.Visible, _draft, _lastChange) = (false, null, null);
         Game.Outlook.Look();
         ShowAll();
     }
@@ -23,7 +23,7 @@ public sealed partial class TeamController
         OnOpenTeamSetup();
     }
 
-    /// <summary>If the player can't have another team, this says so.</summary>
+    /// <summary>Shows a message if the player can't have another team.</summary>
     bool HasRoomForTeam()
     {
         if (Teams.getTeams().Count < Team.MostTeams) return true;
@@ -49,7 +49,7 @@ public sealed partial class TeamController
         });
     }
 
-    /// <summary>The team that was deleted last comes back, with its name and its place, and fights where it fought.</summary>
+    /// <summary>Restores the team that was deleted last, with its name, its place in the list, and its uses.</summary>
     void OnUndoRemoveClick(RemovedTeam gone)
     {
         if (!HasRoomForTeam()) return;
@@ -58,7 +58,7 @@ public sealed partial class TeamController
         {
             if (!teams.Contains(team))
             {
-                // Somebody of it may have left the club since.
+                // Members may have left the club since.
                 team.fighters = [.. team.FighterIds.Select(Game.Session.getFighterById)];
                 await Teams.AddNewTeam(team);
             }
@@ -70,7 +70,7 @@ public sealed partial class TeamController
         });
     }
 
-    /// <summary>A stored team gets its new name at once, a new team when it is saved.</summary>
+    /// <summary>A new team isn't on the server yet, and gets its name there when it is saved.</summary>
     void ClickEditTeamName() => Game.Popups.OpenInputPopup(new("Edit Team Name", "Enter Team Name", "OK")
     {
         Longest = TextQuestion.LongestName,
@@ -78,7 +78,7 @@ public sealed partial class TeamController
         Accepts = IsForName,
     }, typed =>
     {
-        // The present name can have letters that can't be typed here.
+        // The old name can contain letters that can't be typed here.
         var name = string.Concat(typed.Where(IsForName));
         if (Teams.getSelectedTeam() is not { } team) return;
         if (team.teamId != Team.NotStored) Game.Popups.Ask(() => Teams.Store(team, name, [.. team.fighters]), ShowAll);
@@ -91,15 +91,15 @@ public sealed partial class TeamController
 
     static bool IsForName(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ';
 
-    /// <summary>Stores a line-up in the selected team, which can be taken back. That also answers what was offered.</summary>
-    /// <param name="leadsOn">The way to the next fight is offered then.</param>
-    /// <param name="news">What is told, before what new members have put on.</param>
-    void Store(Fighter?[] lineUp, bool leadsOn, IEnumerable<string> news, Action onStored)
+    /// <summary>Stores a line-up in the selected team, and lets new members put on the best gear. The player can undo that. An open offer ends.</summary>
+    /// <param name="isDecision">Whether the player has decided who fights, so that a fight is the next step.</param>
+    /// <param name="news">What the player is told, before the gear that new members have put on.</param>
+    void Store(Fighter?[] lineUp, bool isDecision, IEnumerable<string> news, Action onStored)
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        var wayBack = Stored.Any(static member => member is not null) ? WayBack.ToTeam(Game, team) : null;
+        var undo = Stored.Any(static member => member is not null) ? TeamUndo.OfMembers(Game, team) : null;
         var before = Stored.ToList();
-        // What the power on the screen has counted.
+        // The same gear as in the power on the screen.
         var shares = GearShare.AmongComers(Game, lineUp, before);
         var worn = new List<string>();
         Game.Popups.Ask(async () =>
@@ -111,10 +111,10 @@ public sealed partial class TeamController
             await Game.Films.Prepare(Teams.getSelectedTeam()!.fighters.OfType<Fighter>().Select(FighterLooks.Of));
         }, () =>
         {
-            (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
+            (_offer, _hasDecided) = (null, _hasDecided || isDecision);
             Game.Advice.Rest();
             OnSelectTeam(team);
-            _wayBack = wayBack;
+            _lastChange = undo;
             if (lineUp.FirstOrDefault(member => member is not null && !before.Has(member)) is { } comer) Favourites.Add(Game, comer.fighter_id);
             ShowAll();
             onStored();
@@ -124,14 +124,14 @@ public sealed partial class TeamController
 
     void OnUndoClick()
     {
-        if (_wayBack is not { } back) return;
-        Game.Popups.Ask(back.Go, () =>
+        if (_lastChange is not { } change) return;
+        Game.Popups.Ask(change.Run, () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
-            _wayBack = back.Earlier;
-            ShowWayOn();
-            Game.Popups.ShowNotice(back.News);
+            _lastChange = change.Earlier;
+            ShowButtons();
+            Game.Popups.ShowNotice(change.News);
         });
     }
 

@@ -7,19 +7,17 @@ using DV;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>
-/// The player's teams: look at one, build one, and choose which of them fights.
-/// </summary>
+/// <summary>The player's teams: look at one, edit one, and choose which of them fights.</summary>
 public sealed partial class TeamController(GameHost game) : PlaceScene(game, new Color(120, 108, 170))
 {
-    /// <summary>Seconds until a new fighter asks which skill gets stronger.</summary>
-    const float FirstLook = .5f;
+    /// <summary>Seconds for which the player first sees the team, before a new fighter's skill is trained.</summary>
+    const float SkillChoiceDelay = .5f;
 
-    /// <summary>What the player is changing. Null while the page only shows a team.</summary>
+    /// <summary>The line-up that the player is editing. Null while the screen only shows a team.</summary>
     TeamDraft? _draft;
 
-    /// <summary>Takes back the last change that was stored. Null if there is none.</summary>
-    WayBack? _wayBack;
+    /// <summary>Undoes the last change that was stored. Null if there is none.</summary>
+    TeamUndo? _lastChange;
 
     ITeamUseCase Teams => Game.Backend.Teams;
 
@@ -42,13 +40,13 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             LevelPrice.Learn(Game));
     }
 
-    /// <summary>The selected team without what is being changed.</summary>
+    /// <summary>The selected team, without changes that aren't saved.</summary>
     IEnumerable<Fighter?> Stored => Enumerable.Range(0, Team.Size).Select(slot => Teams.getSelectedTeam()?.fighters.ElementAtOrDefault(slot));
 
-    /// <summary>The line-up in view: what the player changes, or else the team with the new fighter that is offered, or as it is.</summary>
-    Fighter?[] LineUp => _draft?.LineUp ?? (_offered is { IsShown: true } offered ? offered.Proposal.LineUp : [.. Stored]);
+    /// <summary>The line-up on the screen: the one that the player is editing, or one with an offered fighter, or the stored team.</summary>
+    Fighter?[] LineUp => _draft?.LineUp ?? (_offer is { IsPreviewed: true } offer ? offer.Proposal.LineUp : [.. Stored]);
 
-    /// <summary>Who isn't in the stored team. Their order stays while it is changed, so that nobody moves from under the pointer.</summary>
+    /// <summary>All fighters who aren't in the stored team. Editing doesn't change their order, so that the list doesn't move under the pointer.</summary>
     List<Fighter> Bench => [.. Roster.Where(fighter => !Stored.Has(fighter)).OrderByDescending(fighter => (IsNew(fighter), fighter.level, fighter.rarity_id))];
 
     bool IsNew(Fighter fighter) => Game.Advice.IsUndecided(fighter) && !Stored.Contains(fighter);
@@ -58,9 +56,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         Build();
         OnSelectTeam(Teams.getSelectedTeam());
         if (Newcomer is { } newcomer && !Stored.Contains(newcomer)) Welcome(newcomer);
-        // Whoever comes from a fight to change the team does that at once.
+        // The button on the page before a fight is there to change the team.
         else if (ComesFromFight && Teams.getSelectedTeam() is not null) OnOpenTeamSetup();
-        _draft?.IsWholeVisit = true;
+        _draft?.IsOnlyPurpose = true;
         if (Newcomer is { } known) MeetStep.Meet(Game, known);
         Game.Session.mintedFighter = null;
     }
@@ -68,23 +66,23 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        // A fighter can be pulled onto another place, also while nobody is editing yet.
-        if (_pull.Update() is not var (from, to)) return;
+        if (_drag.Update() is not var (from, to)) return;
         if (to >= 0 && to != from) Swap(from, to);
         else ShowAll();
     }
 
-    /// <summary>Nobody loses a changed team by going back. Whoever has brought somebody new here is done with recruiting.</summary>
+    /// <summary>Ends whatever is open, and asks before changes are lost. Only then it leaves the screen.</summary>
     public override void GoBack()
     {
         if (_draft is not null && Array.Exists(LineUp, static member => member is not null) && !LineUp.SequenceEqual(Stored))
             Game.Popups.AskWhether("SAVE THIS TEAM?", "You have changed it.", ("SAVE", OnSaveClick), ("DON'T SAVE", OnCancelClick));
         else if (_draft is not null) OnCancelClick();
         else if (_infoSide.Visible) CloseFighterInfoPanel();
-        else GoOut();
+        else LeaveScreen();
     }
 
-    void GoOut()
+    /// <summary>After recruiting, the way back leads to the lobby.</summary>
+    void LeaveScreen()
     {
         if (Game.Session.sceneHistory is [.., "Market" or "Recruit", _]) Game.SceneChanger.BackToLobby();
         else Game.SceneChanger.PreviousScene();
@@ -92,8 +90,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     public override void Settle()
     {
-        // Whoever leaves an offer unanswered keeps the team.
-        if (_offered is not null) Game.Advice.Rest();
+        // Leaving without an answer means that the team stays.
+        if (_offer is not null) Game.Advice.Rest();
         DropUnsavedTeam();
     }
 
@@ -105,9 +103,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void SelectFighterPosition(int place)
     {
-        if (SpareAt(place) is { } spare)
+        if (FindReplaceable(place) is { } leaver)
         {
-            Offer(Game.Advice.Fit(OpenOffer!.Proposal.Who, [.. Stored], spare), isAsked: true);
+            Offer(Game.Advice.Fit(ShownOffer!.Proposal.Who, [.. Stored], leaver), isPreviewed: true);
             return;
         }
         if ((_draft is null || place == _draft.Place) && LineUp[place] is { } fighter) ClickOpenFighterDetail(fighter);
@@ -117,7 +115,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         ShowAll();
     }
 
-    /// <summary>Whoever stands in the two places changes them. Only saving stores it.</summary>
+    /// <summary>Exchanges the fighters of two places. This starts editing, if the team was only shown before.</summary>
     void Swap(int from, int to)
     {
         var draft = _draft ??= new(LineUp);
@@ -134,7 +132,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         return lineUp;
     }
 
-    /// <summary>A fighter stands in one place at most: whoever is in the team already shows its details.</summary>
+    /// <summary>Puts a fighter into the selected place. A fighter who is in the team already shows its details instead.</summary>
     void OnSelectFighter(Fighter fighter)
     {
         if (_draft is not { } draft) return;
@@ -165,9 +163,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         }
     }
 
-    /// <summary>
-    /// Fills free places with the fighters whose skills suit them best. A complete team becomes the strongest one. Only saving stores them.
-    /// </summary>
+    /// <summary>Fills free places with the fighters whose skills suit them best. A complete team is replaced by the strongest one.</summary>
     void OnAutoAssignClick(TeamDraft draft)
     {
         Fighter?[] before = [.. draft.LineUp];
@@ -189,19 +185,18 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnSaveClick()
     {
         if (Array.TrueForAll(LineUp, static member => member is null)) Game.Popups.ShowWarnError("Need to select at least 1 fighter to save the team.");
-        else Store(LineUp, leadsOn: ComesFromFight, ["Team saved"], static () => { });
+        else Store(LineUp, isDecision: ComesFromFight, ["Team saved"], static () => { });
     }
 
     void OnCancelClick()
     {
-        // The player goes back to where the change has begun.
-        var isDone = _draft?.IsWholeVisit == true;
+        var leaves = _draft?.IsOnlyPurpose == true;
         var isStored = Teams.getSelectedTeam() is { teamId: not Team.NotStored };
         DropUnsavedTeam();
-        if (isDone) GoOut();
+        if (leaves) LeaveScreen();
         else if (isStored)
         {
-            // The team is still the same, so its last change can be taken back.
+            // The stored team hasn't changed, so its last change can still be undone.
             _draft = null;
             ShowAll();
         }
@@ -236,7 +231,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void ClickOpenFighterDetail(Fighter fighter) => FighterDetail.Of(Game, fighter, LineUp).Open();
 
-    /// <summary>The bonuses that the elements of the line-up earn, one a line.</summary>
+    /// <summary>The element bonuses of the line-up, one a line.</summary>
     string ElementBonousData() => string.Join("\n", MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(LineUp)).Select(bonus =>
         bonus.bonusElement.ToUpperInvariant() is var element && element == "EMPTY"
             ? $"{bonus.bonusName} : {bonus.bonusDescription}\n(Four different element)"

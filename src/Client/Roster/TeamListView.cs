@@ -28,7 +28,7 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
         Widgets.Clear();
         foreach (var team in teams)
         {
-            // How strong the selected team is stands below it, and sometimes the fights say something else there than its power.
+            // The power of the selected team is shown below its members.
             var row = CreateRow(team, team == selected ? "" : Power.Tell(game, team.fighters), team.teamId == usedTeamId ? Uses.ElementAtOrDefault(use) ?? "" : "");
             game.Ui.Choose(row, team == selected);
             Widgets.Add(row);

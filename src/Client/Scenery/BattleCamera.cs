@@ -1,3 +1,5 @@
+using Dorvane.Art.Scenery;
+
 namespace Dorvane.Client.Scenery;
 
 /// <summary>Converts positions on the battlefield to points on the canvas. Zooms in and shakes for attacks, and then returns to its target.</summary>
@@ -8,7 +10,7 @@ public sealed class BattleCamera
 
     const float Middle = 560, DepthUnit = 46;
 
-    /// <summary>How far several kicks together can zoom in, and how far there is always room to.</summary>
+    /// <summary>The most that several kicks together can zoom in, and the least that is always possible.</summary>
     const float MostKick = .32f, LeastKick = .09f;
 
     float _zoom = .94f, _kick, _mostKick = MostKick, _shake, _time, _ground = Floor, _targetGround = Floor;
@@ -34,7 +36,7 @@ public sealed class BattleCamera
         _targetGround = Middle + (floor - Middle) / zoom;
     }
 
-    /// <summary>Goes back and aside as far as necessary, so that the field is seen from one place to the other, even during a kick.</summary>
+    /// <summary>Moves the target so that two places of the battlefield and everything between them are visible, even during a kick.</summary>
     public void Include(float left, float right)
     {
         var most = Canvas.Width / ((right - left) * Unit);
@@ -53,7 +55,7 @@ public sealed class BattleCamera
     /// <summary>Starts to shake by this many pixels. Fades within about half a second.</summary>
     public void Shake(float pixels) => _shake = Math.Max(_shake, pixels);
 
-    /// <summary>Is pushed this way by so many pixels, and comes back at once.</summary>
+    /// <summary>Pushes the picture by so many pixels. It comes back at once.</summary>
     public void Thrust(Vector2 way) => _thrust = way;
 
     public void Update(float seconds)
@@ -75,15 +77,14 @@ public sealed class BattleCamera
         Middle + (_ground + place.Y * DepthUnit - Middle) * Zoom + _jolt.Y);
 
     /// <summary>The part of an endless background layer that is visible on the canvas.</summary>
-    /// <param name="feet">The row of the layer on which the fighters stand.</param>
     /// <param name="nearness">1 for what moves with the fighters, less for what is further back.</param>
     /// <param name="scroll">The distance the team has walked, in pixels.</param>
-    public Rectangle Window(int feet, float nearness, float scroll)
+    public Rectangle Window(float nearness, float scroll = 0)
     {
         var zoom = 1 + (Zoom - 1) * nearness;
         var (width, height) = (Canvas.Width / zoom, Canvas.Height / zoom);
         var x = (scroll + X * Unit) * nearness - width / 2 - _jolt.X * nearness;
-        var y = feet - _ground + Middle - Middle / zoom - _jolt.Y * nearness;
+        var y = Backdrop.Feet - _ground + Middle - Middle / zoom - _jolt.Y * nearness;
         return new((int)MathF.Round(x), (int)MathF.Round(y), (int)width, (int)height);
     }
 }

@@ -56,7 +56,7 @@ sealed class Crowd(Audience audience)
         }
     }
 
-    /// <summary>Whether a person at this position cheers. Now and then, somebody does so without a reason.</summary>
+    /// <summary>Whether a person at this position cheers. Now and then, some do so without a reason.</summary>
     /// <param name="nerve">How strong an attack has to be to make the person cheer, from 0 to 1.</param>
     internal bool IsGlad(float x, float nerve) =>
         _joyLeft > 0 && nerve < _joy && _since * Spreading > MathF.Abs(x - _place) || MathF.Sin(_time * .5f + nerve * 97) > .97f;

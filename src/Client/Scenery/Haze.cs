@@ -46,7 +46,7 @@ sealed class Haze
     /// <param name="strength">From 0 (clear air) to 1.</param>
     public void Draw(SpriteBatch sprites, BattleCamera camera, float strength)
     {
-        var window = camera.Window(Backdrop.Feet, 1, 0);
+        var window = camera.Window(1);
         var scale = Canvas.Height / (float)window.Height;
         int top = (int)((Top - window.Top) * scale), bottom = (int)((Bottom - window.Top) * scale);
         sprites.Begin(blendState: Veil, samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);

@@ -116,7 +116,7 @@ public sealed class Surroundings
             var sheet = _sheets[i];
             if (sheet.IsBefore != before) continue;
             var light = Through(sheet.IsSky ? Occasion.Sky : Occasion.Walls, tint);
-            if (_crossings[i] is { } crossing) sheet.Draw(sprites, camera.Window(Backdrop.Feet, sheet.Nearness, 0), crossing, light);
+            if (_crossings[i] is { } crossing) sheet.Draw(sprites, camera.Window(sheet.Nearness), crossing, light);
             else if (sheet.Layer.Audience is not null) _crowd!.Draw(sprites, sheet, WindowOn(sheet, camera), light);
             else sheet.Draw(sprites, WindowOn(sheet, camera), light);
             // Walls and streets catch only a part of the light behind them.
@@ -131,7 +131,7 @@ public sealed class Surroundings
     /// <summary>The part of a layer that is visible on the canvas.</summary>
     Rectangle WindowOn(Place.Sheet sheet, BattleCamera camera)
     {
-        var window = camera.Window(Backdrop.Feet, sheet.Nearness, Scroll);
+        var window = camera.Window(sheet.Nearness, Scroll);
         window.X += Occasion.Stretch;
         return window;
     }

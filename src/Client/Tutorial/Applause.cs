@@ -2,17 +2,14 @@ using Dorvane.Client.Battle;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>A blow of the player's own is seen from near, and the whole hall is glad.</summary>
+/// <summary>Celebrates an attack of the player: the camera comes near, and everybody in the hall cheers.</summary>
 static class Applause
 {
-    /// <summary>From the blow until everybody cheers, and from one jump to the next.</summary>
-    const float Start = .35f, JumpPause = .64f;
+    /// <summary>Seconds from the hit until the cheers, from one jump to the next, and for which the camera stays near.</summary>
+    const float Start = .35f, JumpPause = .64f, Near = .9f;
 
-    /// <summary>How long the blow is seen from near.</summary>
-    const float Near = .9f;
-
-    /// <param name="world">Where the blow is on its way.</param>
-    /// <param name="jumps">How often they jump.</param>
+    /// <param name="world">The battle, in which the attack has begun and not landed yet.</param>
+    /// <param name="jumps">How often everybody jumps.</param>
     public static void For(BattleWorld world, int jumps = 1)
     {
         var landing = world.UntilLanding;

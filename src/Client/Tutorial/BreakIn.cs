@@ -4,29 +4,28 @@ using Dorvane.Client.Fighters;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// How the enemies of the first real battle come into the hall: a last blow against the door, then the door itself, and after it their leader, who draws back for a blow.
-/// Once the player has struck him, he calls the others.
+/// Lets the enemies of the first real battle break into the hall. The door flies through the hall, and their leader enters and threatens a fighter.
+/// After the player's first attack, the leader calls the others.
 /// </summary>
 sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
 {
-    /// <summary>When the door gives way, when the leader storms in, and when the player can act, in seconds.</summary>
+    /// <summary>Seconds until the door breaks, the leader enters, and the player can act.</summary>
     const float Burst = .5f, LeaderEnters = .95f, Ready = 1.75f;
 
-    /// <summary>How long a blow against the door is announced, in seconds.</summary>
+    /// <summary>Seconds for which "BANG!" is shown.</summary>
     const float BangTime = 1;
 
-    /// <summary>From the player's blow until the leader calls the others, and until they come.</summary>
+    /// <summary>Seconds from the player's first hit until the leader calls the others, and until they enter.</summary>
     const float Calls = 1.1f, OthersEnter = 1.8f;
 
-    /// <summary>How long the door flies across the hall, and how small it begins.</summary>
+    /// <summary>Seconds for which the door flies across the hall, and its size at the start.</summary>
     const float FlightTime = .75f, Far = .7f;
 
     bool _isOpen;
 
-    /// <summary>Lies over the field.</summary>
     public Panel Root { get; } = new ShowLayer();
 
-    /// <summary>The player is still to take in what happens.</summary>
+    /// <summary>Whether the player only watches.</summary>
     public bool IsUnderWay { get; private set; }
 
     IEnumerable<FighterBody> Enemies => world.Bodies.Where(body => !world.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false });
@@ -48,7 +47,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         });
     }
 
-    /// <summary>The leader draws back to hit the fighter who isn't on turn, and who asks for help.</summary>
+    /// <summary>The leader is about to hit the fighter who can't act now, and who asks the other one for help.</summary>
     void Threaten(FighterBody leader)
     {
         if (world.Bodies.FirstOrDefault(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turns.Current) is not { } victim) return;
@@ -59,7 +58,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         });
     }
 
-    /// <summary>Somebody strikes the door from outside, and all turn round.</summary>
+    /// <summary>Shows that the door is struck from outside, while the practice goes on. All fighters turn round.</summary>
     public static void Knock(BattleWorld hall, Announcements news)
     {
         Shake(hall);
@@ -97,7 +96,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
 
     public void Update()
     {
-        // Whoever is still outside comes at the latest when it has a turn.
+        // Enemies who are still outside enter for their turn.
         if (!_isOpen || IsUnderWay || (world.Turns.Current ?? world.Turns.Next) is not { } next || world.Find(next) is not { Elsewhere: not null } body) return;
         Enter(body);
     }
@@ -106,11 +105,11 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     {
         enemy.BreakIn();
         panel.ShowOrder();
-        // Automatic play would also strike those who are still outside.
+        // Automatic play would also attack enemies who are still outside.
         panel.Auto.IsOffered = Enemies.All(static one => one.Elsewhere is null);
     }
 
-    /// <summary>The leader calls the others after the player's blow.</summary>
+    /// <summary>Lets the other enemies enter, after the player's attack that is on its way.</summary>
     public void CallOthers()
     {
         var landing = world.UntilLanding;

@@ -3,12 +3,12 @@ using Dorvane.Client.Fighters;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>What somebody says, with a tail to the speaker. Letters appear one by one. The player stands on neither side, so the words bring the face along.</summary>
+/// <summary>A speech bubble with a tail to the speaker. Letters appear one by one. The player's own character isn't on the screen, so its bubbles contain its face.</summary>
 sealed class Bubble : Panel
 {
     const int Widest = 900, TailRoom = 30, Room = 24, FaceSize = 96, FaceEdge = 7;
 
-    static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
+    static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NarratorColor = new(60, 190, 230);
     static readonly TextStyle Style = TextStyles.Body with { Size = 38 };
 
     readonly TextView _text;
@@ -38,24 +38,25 @@ sealed class Bubble : Panel
         Widgets.Add(isRight ? tail.FromRight() : tail);
     }
 
-    /// <summary>Where the words are on the canvas.</summary>
+    /// <summary>The place on the canvas, without the tail.</summary>
     public Rectangle Words => _box.Place();
 
+    /// <summary>The number of letters.</summary>
     public int Count => _text.Count;
 
-    /// <summary>Letters that can be read.</summary>
+    /// <summary>The number of letters that are visible.</summary>
     public int Shown { set => _text.Shown = value; }
 
-    /// <summary>Each speaker has a colour, and so have words that nobody says.</summary>
+    /// <summary>The colour of the speaker, or that of explanations without a speaker.</summary>
     public static Color ColorOf(Dialog page) => page.side switch
     {
         Dialog.SpeakerSide.PLAYER => PlayerColor,
         _ when page.name == "Vuvav" => TrainerColor,
-        Dialog.SpeakerSide.NONE => NobodysColor,
+        Dialog.SpeakerSide.NONE => NarratorColor,
         _ => OtherColor,
     };
 
-    /// <summary>Who says a page, in the speaker's colour. Empty if nobody does.</summary>
+    /// <summary>The speaker's name in the speaker's colour. Empty without a speaker.</summary>
     public static string NameSpeaker(Dialog page, string playerName)
     {
         var light = Color.Lerp(ColorOf(page), Color.White, .4f);

@@ -5,10 +5,10 @@ sealed class ClickSigns : Panel
 {
     const int ArrowSize = 76, Within = 30;
 
-    /// <summary>The lowest place of the large arrow's tip: between the fighters' names and the line of text in the skill panel.</summary>
+    /// <summary>The lowest place for the tip of the large arrow, so that it doesn't hide the text in the skill panel.</summary>
     const int Lowest = Canvas.Height - Battle.SkillPanel.PanelHeight + 10;
 
-    /// <summary>How long and how high the arrow jumps for whoever has clicked elsewhere.</summary>
+    /// <summary>How long and how high the arrow jumps after a click elsewhere.</summary>
     const float JumpTime = .5f, JumpHeight = 60;
 
     /// <summary>The size of the small arrow.</summary>
@@ -34,16 +34,15 @@ sealed class ClickSigns : Panel
 
     public void Hide() => _more.Visible = _arrow.Visible = false;
 
-    /// <summary>Lets the arrow jump, after a click elsewhere.</summary>
     public void Jump() => _jump = 1;
 
     public void PointAtButton(Rectangle button) => Put(_arrow, button.Center.X - ArrowSize / 2,
         Math.Min(button.Top + Within, Lowest) - ArrowSize + (int)(8 * Bob - JumpHeight * MathF.Abs(MathF.Sin(_jump * 2 * MathF.PI))));
 
-    /// <summary>Below the words.</summary>
+    /// <summary>Shows the small arrow below a text.</summary>
     public void PointAtWords(Rectangle place) => Put(_more, place.Center.X - Small / 2, place.Bottom - Small / 2 + (int)(5 * Bob));
 
-    /// <summary>In the lower corner of the words, beside the line that says what to do.</summary>
+    /// <summary>Shows the large arrow in the lower corner of a text, beside the line that says what to do.</summary>
     public void PointIn(Rectangle place) => Put(_arrow, place.Right - ArrowSize, place.Bottom - ArrowSize + 8 + (int)(5 * Bob));
 
     static void Put(Widget sign, int left, int top) => (sign.Left, sign.Top, sign.Visible) = (left, top, true);

@@ -4,7 +4,7 @@ using DV;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>The story before a battle, told once. A stage without a script goes straight on.</summary>
+/// <summary>The dialogue before a battle. A stage without a script goes straight on.</summary>
 public sealed class CutSceneController(GameHost game) : PlaceScene(game, Color.White)
 {
     const float Closing = .5f;
@@ -40,7 +40,7 @@ public sealed class CutSceneController(GameHost game) : PlaceScene(game, Color.W
         _dialogue?.Update(seconds);
     }
 
-    /// <summary>The battle is paid for: there is only the way on.</summary>
+    /// <summary>Skips the rest. The battle has been paid for, so there is no way back.</summary>
     public override void GoBack() => _dialogue?.Skip();
 
     void NavigateToNextScreen()

@@ -26,9 +26,9 @@ public sealed class Dialog
         ORDER,
         /// <summary>An opponent makes the player's two fighters change places.</summary>
         SHOVE,
-        /// <summary>The practice is over: what is said from now on is only read.</summary>
+        /// <summary>The practice ends. The pages after it are only read.</summary>
         PART,
-        /// <summary>Somebody bangs on the door.</summary>
+        /// <summary>The door is struck from outside.</summary>
         KNOCK,
         /// <summary>The enemies of the real battle break into the hall.</summary>
         BREAK_IN,
@@ -46,26 +46,26 @@ public sealed class Dialog
     public Act act;
     public Show show;
 
-    /// <summary>Who stands on each side, speaking or not.</summary>
+    /// <summary>The characters on both sides, speaking or not.</summary>
     public string speakerLeftImgPath = "";
     public string speakerRightImgPath = "";
 
-    /// <summary>The place of the story from this page on; an empty text stays where it is.</summary>
+    /// <summary>The new background from this page on. Empty for the same as before.</summary>
     public string bgPath = "";
 
     /// <summary>The part of the screen that the page is about.</summary>
     public string target = "";
 
-    /// <summary>Seconds without a word.</summary>
+    /// <summary>The length of a page without text, in seconds.</summary>
     public float delayTime = 1;
 
-    /// <summary>In the lesson, the page is said together with the one before.</summary>
+    /// <summary>In the lesson: whether the page is shown together with the one before.</summary>
     public bool isTogether;
 
-    /// <summary>In the lesson, the page is read between two turns.</summary>
+    /// <summary>In the lesson: whether the page is read between two turns.</summary>
     public bool isAhead;
 
-    /// <summary>A few sounds at the start of each bubble; none where nobody speaks.</summary>
+    /// <summary>The sound of the speaker's voice. Empty without a speaker.</summary>
     public string Voice => side switch
     {
         SpeakerSide.NONE => "",

@@ -2,15 +2,15 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>Plays a dialogue over a place: who speaks, and what is said letter by letter. The first click completes a page, and the next one goes on.</summary>
+/// <summary>Plays a dialogue in front of a background. The text appears letter by letter: the first click completes it, and the next one opens the next page.</summary>
 public sealed class DialoguePlayer
 {
-    /// <summary>The words stand beside the speakers' heads.</summary>
-    const int Highest = 460, Wide = 1010;
+    /// <summary>The top and the width of the text, which is beside the speakers' heads.</summary>
+    const int Top = 460, Wide = 1010;
 
     const float Dark = .42f, LetterTime = .008f;
 
-    /// <summary>A click that was meant to complete the words can come just after their last letter. It doesn't take them away.</summary>
+    /// <summary>Seconds after the last letter in which a click doesn't go on yet, because it was meant to complete the text.</summary>
     const float LateClick = .25f;
 
     readonly GameHost _game;
@@ -18,17 +18,17 @@ public sealed class DialoguePlayer
     readonly string _playerName;
     readonly SpeakerView _left, _right;
     readonly ClickSigns _signs;
-    readonly Panel _words = new Panel { Width = Wide }.At(0, Highest).Centered();
+    readonly Panel _words = new Panel { Width = Wide }.At(0, Top).Centered();
     Bubble? _bubble;
 
-    /// <summary>Seconds since the page has come.</summary>
+    /// <summary>Seconds since the page was opened.</summary>
     float _age;
 
-    /// <summary>Letters are still heard.</summary>
+    /// <summary>Whether the sound of the letters is playing.</summary>
     bool _isPrinting;
 
     /// <param name="pages">At least one.</param>
-    /// <param name="playerName">What the player is called where the player speaks.</param>
+    /// <param name="playerName">The name above what the player's own character says.</param>
     public DialoguePlayer(GameHost game, IReadOnlyList<Dialog> pages, string playerName)
     {
         (_game, _pages, _playerName) = (game, pages, playerName);
@@ -36,7 +36,7 @@ public sealed class DialoguePlayer
         (_left, _right, _signs) = (new(ui.Pictures, isRight: false), new(ui.Pictures, isRight: true), new(ui));
         var shade = new Panel { Background = new SolidBrush(Palette.Ink * Dark) };
         shade.TouchUp += (_, _) => OnClick();
-        // A click on the words goes on like one beside them.
+        // A click on the text counts like one beside it.
         Root.With(shade, _left, _right, new ShowLayer().With(_words, _signs), ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28));
         SetupDialog();
     }
@@ -52,10 +52,10 @@ public sealed class DialoguePlayer
 
     public event Action? PageChanged, Skipped;
 
-    /// <summary>The last page is over, or the player has skipped the rest.</summary>
+    /// <summary>Raised after the last page, and when the player has skipped the rest.</summary>
     public event Action? Finished;
 
-    /// <summary>When every letter can be read.</summary>
+    /// <summary>The seconds until all letters are visible.</summary>
     float Printed => LetterTime * _bubble?.Count ?? 0;
 
     public void Update(float seconds)
@@ -95,7 +95,7 @@ public sealed class DialoguePlayer
         Finished?.Invoke();
     }
 
-    /// <summary>Shows who has the word, and what is said. A page without words only shows the place for a while.</summary>
+    /// <summary>Shows the current page. A page without text only shows the background for a while.</summary>
     void SetupDialog()
     {
         _age = 0;

@@ -3,15 +3,15 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>Something that the player learns by doing it in practice. All of them are described in one table of the <see cref="PracticeFight"/>.</summary>
-/// <param name="act">How a page asks for it.</param>
+/// <summary>Something that the player learns by doing it in the <see cref="PracticeFight"/>, which has a list of all exercises.</summary>
+/// <param name="act">The name by which a page of the script asks for it.</param>
 /// <param name="button">Its button in the skill panel.</param>
 sealed class Exercise(Dialog.Act act, string button)
 {
     public Dialog.Act Act => act;
     public string Button => button;
 
-    /// <summary>Which fighters can do it. Without this, it is those with such a skill that works from their place.</summary>
+    /// <summary>Whether a fighter can do it. By default, a fighter needs such a skill that works from its place.</summary>
     public Predicate<Character>? Needs { private get; init; }
 
     /// <summary>The spirit that it takes.</summary>
@@ -20,13 +20,13 @@ sealed class Exercise(Dialog.Act act, string button)
     /// <summary>Why the player should press the button.</summary>
     public required string Why { get; init; }
 
-    /// <summary>It answers a coming blow.</summary>
+    /// <summary>Whether it protects the team from an enemy who is about to attack.</summary>
     public bool IsAnswer { get; init; }
 
-    /// <summary>What the team does for it before the fighter's turn goes on.</summary>
+    /// <summary>What the team-mate does for it, before the player can choose an action.</summary>
     public Action<Character> Prepare { get; init; } = static _ => { };
 
-    /// <summary>Shows what it was good for.</summary>
+    /// <summary>Shows the player its effect.</summary>
     public Action<Character> ShowUse { get; init; } = static _ => { };
 
     public bool CanBeDoneBy(Character fighter) =>

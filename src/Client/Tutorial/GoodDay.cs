@@ -6,16 +6,16 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// Chooses the seeds of the first fights, so that the player is lucky there. In the tutorial, the first blow is critical. With the plainest choices no blow misses, none of the player's fighters falls,
-/// and five or six blows win.
-/// In the first two streets, the player begins, the first dozen blows hit, what is new there happens, and the boss's wave doesn't start with several stuns. After any other choice, luck is ordinary.
+/// Chooses the seeds of the first fights, so that new players are lucky. It plays each fight in advance like a player who only presses Space; other choices lead to ordinary luck.
+/// In the tutorial, the first attack is critical, none misses, no fighter of the player falls, and five or six attacks win.
+/// In the first two streets, the player begins, the first dozen attacks hit, what is new there happens, and stuns take at most one turn at the start of the boss's wave.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
-    /// <summary>How many blows win the fight of the tutorial, how many of them nobody falls by, and how many are lucky in each of the first streets.</summary>
+    /// <summary>The number of attacks that win the tutorial's fight, from and to, those before which no enemy falls there, and the lucky attacks in each of the first streets.</summary>
     const int FewestBlows = 5, LessonBlows = 6, BlowsBeforeFall = 2, StreetBlows = 12;
 
-    /// <summary>What the player is to see: a team combination, a fighter who has to change places to strike again, or a coming blow that costs a star unless the player answers it.</summary>
+    /// <summary>What should happen for the first time: a team combination, a fighter who has to change places to attack again, or an announced attack that costs a star unless the player prevents it.</summary>
     [Flags]
     public enum News { None, Combination = 1, Place = 2, Danger = 4 }
 
@@ -28,8 +28,8 @@ public sealed class GoodDay : IBattleView
     GoodDay(bool isLesson, News wanted) => (_isLesson, _wanted) = (isLesson, wanted);
 
     /// <summary>
-    /// Something that doesn't happen is worse than a few blows that miss, and so is each enemy who acts before the player can, and each turn lost by more than one stun.
-    /// A fight without danger is the worst: pressing Space would be enough.
+    /// How good the seed is: the number of lucky attacks, less if something new is missing, if enemies act first, or if stuns take several turns.
+    /// A fight without danger is the worst, because pressing Space would be enough.
     /// </summary>
     int Worth
     {
@@ -41,7 +41,7 @@ public sealed class GoodDay : IBattleView
         }
     }
 
-    /// <summary>The first good seed from a given one on, or else that with the most good blows. In the tutorial, one seed in thirty or so is good.</summary>
+    /// <summary>The first good seed from a given one on, or else the best of them. In the tutorial, about one seed in thirty is good.</summary>
     public static ulong Find(ulong first, int tries, Func<ulong, BattleSetup> setUp, News wanted = News.None)
     {
         var (best, most) = (first, int.MinValue);
@@ -67,7 +67,7 @@ public sealed class GoodDay : IBattleView
         bool HasSeenAll() => !day._isLesson && day._blows >= StreetBlows && day._wanted == News.None && battle is { wave: > 1, round: > 1 };
     }
 
-    /// <summary>Space alone wins, but not all stars. Whoever answers the announced blows gets them.</summary>
+    /// <summary>Whether pressing Space wins only one or two stars, while answering the announced attacks wins all three.</summary>
     static bool BringsDanger(Func<BattleSetup> setUp)
     {
         return CountStars(answers: false) is 1 or 2 && CountStars(answers: true) == 3;
@@ -106,7 +106,7 @@ public sealed class GoodDay : IBattleView
         player.Pass(fighter);
     }
 
-    /// <summary>Whether the last blow has gone as the player should see it.</summary>
+    /// <summary>Whether the last attack has gone as it should.</summary>
     bool IsLucky(SkillCore.Skill skill, List<Character> targets)
     {
         var hasHit = skill.maxDamage <= 0 || targets.TrueForAll(static target => target.LastHit is { Damage: > 0 });

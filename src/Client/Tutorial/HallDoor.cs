@@ -6,25 +6,25 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>The door in the wall of the training hall. Each blow from outside leaves more of a mark, until it flies out of its frame. After the first one, those who strike it are seen in its window.</summary>
+/// <summary>The door in the wall of the training hall. Each blow from outside damages it more. After the first one, the enemies who strike it are seen in its window.</summary>
 public sealed class HallDoor(GameHost game, IEnumerable<FigureLook> strikers)
 {
     /// <summary>The size of its picture, also while it flies.</summary>
     public const int Wide = 290, High = 470;
 
-    /// <summary>How large it is in the wall, and how wide and high its frame.</summary>
+    /// <summary>The scale of the picture in the wall, and the size of the frame.</summary>
     const float Size = .74f;
     const int FrameWide = Wide + 44, FrameHigh = High + 26;
 
-    /// <summary>How far it hangs out of its hinges after each blow, and how long and how much it trembles.</summary>
+    /// <summary>How crooked it hangs after each blow, in radians, and for how many seconds and pixels it trembles.</summary>
     static readonly float[] Tilts = [0, .012f, .05f];
     const float Trembling = .8f, Trembles = 7;
 
-    /// <summary>The column of the wall's picture in which it stands, behind the opponents, and how near that wall is.</summary>
+    /// <summary>Its middle in the picture of the wall, and the nearness of that layer, see <see cref="BattleCamera.Window"/>.</summary>
     const int Column = 612;
     const float Wall = .8f;
 
-    /// <summary>The glass of its window, and where the faces in it are.</summary>
+    /// <summary>The window, and the places of the faces in it.</summary>
     static readonly SKRect Pane = new(50, 60, Wide - 50, 206);
     const int FirstFace = 54, FaceStep = 78, FaceHeight = 146;
     const float FaceScale = .92f;
@@ -33,19 +33,19 @@ public sealed class HallDoor(GameHost game, IEnumerable<FigureLook> strikers)
     float _age = Trembling;
     bool _isOpen;
 
-    /// <summary>Where its middle was on the canvas when it was last seen.</summary>
+    /// <summary>The middle of the door on the canvas.</summary>
     public Vector2 Middle { get; private set; }
 
     public void Strike() => (_blows, _age) = (Math.Min(_blows + 1, Tilts.Length - 1), 0);
 
-    /// <summary>The door has left its frame.</summary>
+    /// <summary>Leaves only the frame.</summary>
     public void Open() => _isOpen = true;
 
     public void Update(float seconds) => _age += seconds;
 
     public void Draw(SpriteBatch sprites, BattleCamera camera, Color light)
     {
-        var window = camera.Window(Backdrop.Feet, Wall, scroll: 0);
+        var window = camera.Window(Wall);
         var zoom = Canvas.Width / (float)window.Width;
         var (feet, scale) = (new Vector2(Column - window.X, Backdrop.Pavement - window.Y) * zoom, Size * zoom);
         Middle = feet - new Vector2(0, High / 2 * scale);
@@ -76,9 +76,9 @@ public sealed class HallDoor(GameHost game, IEnumerable<FigureLook> strikers)
         Fill(canvas, paint, new(146, 122, 190), new(left, ground, right, FrameHigh), 2);
     }
 
-    /// <param name="canvas">For the door alone.</param>
-    /// <param name="blows">How many it has taken: each leaves a dent.</param>
-    /// <param name="strikers">Who looks in through the window.</param>
+    /// <summary>Draws the door without its frame.</summary>
+    /// <param name="blows">The number of dents.</param>
+    /// <param name="strikers">The enemies in the window.</param>
     public static void DrawLeaf(SKCanvas canvas, int blows, IEnumerable<FigureLook> strikers)
     {
         using var paint = new SKPaint { IsAntialias = true };

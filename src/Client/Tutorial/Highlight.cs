@@ -2,7 +2,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>A frame around what somebody talks about, which beats where the player shall press. Everything stays as bright as it is, and the mouse reaches it.</summary>
+/// <summary>A frame around the part of the screen that a text is about. It pulsates where the player should click, and lets the mouse through.</summary>
 sealed class Highlight : Widget
 {
     const float SeekSpeed = 11;
@@ -19,13 +19,13 @@ sealed class Highlight : Widget
 
     public Rectangle? Place { get; set; }
 
-    /// <summary>The player shall press there.</summary>
+    /// <summary>Whether the player should click there.</summary>
     public bool IsInviting { get; set; }
 
-    /// <summary>The frame of the next place grows out of it.</summary>
+    /// <summary>Lets the frame grow from the middle of its next place.</summary>
     public void Seek() => _way = 1;
 
-    /// <summary>Shows the place to whoever has missed it.</summary>
+    /// <summary>Lights up after a click elsewhere.</summary>
     public void Flash() => _flash = 1;
 
     public void Update(float seconds)
@@ -47,7 +47,7 @@ sealed class Highlight : Widget
         frame.Inflate(-frame.Width * _way / 4, -frame.Height * _way / 4);
         _ring.Draw(context, frame, Color.White * ((1 - _way) * (.85f + .15f * MathF.Sin(_time * 6))));
         if (!IsInviting) return;
-        // Rings that go out from it are seen from everywhere. Above the skills is a line of text, so they don't go up.
+        // Growing rings are noticed from everywhere on the screen. They don't grow upward, where they would cover the text above the skills.
         var wave = _time * .9f % 1;
         var way = (int)(Wave * wave);
         place = new(place.X - way, place.Y, place.Width + 2 * way, place.Height + way);

@@ -6,15 +6,15 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>What is at the wall of a battlefield: the door, and others of the club who stand there and watch: whoever comes in sees that this is training. They cheer at every blow.</summary>
+/// <summary>The door in the wall behind a battlefield, and members of the club who watch from there and cheer.</summary>
 public sealed class Onlookers
 {
     const float JoyTime = .9f, Size = .52f;
 
-    /// <summary>They stand in the light of the wall, not in that of the fight.</summary>
+    /// <summary>Darkens them, because they are further away from the light.</summary>
     static readonly Color Shade = new(166, 156, 202);
 
-    /// <summary>At the wall behind the player's team, far from where blows fall, as units of the field.</summary>
+    /// <summary>Their places at the wall behind the player's team, in units of the battlefield.</summary>
     static readonly System.Numerics.Vector2[] Places = [new(-7.9f, -3.2f), new(-6.8f, -3.25f)];
 
     readonly GameHost _game;
@@ -28,7 +28,7 @@ public sealed class Onlookers
         foreach (var (index, person) in _people.Index()) person.Skip(index * .4f);
     }
 
-    /// <summary>Ends when they can be seen.</summary>
+    /// <summary>Draws their pictures.</summary>
     public Task Prepare() => Task.WhenAll(_people.Select(static person => person.Film.Prepare(FigurePose.Idle, FigurePose.Cheer)));
 
     /// <summary>Only the training hall has one.</summary>

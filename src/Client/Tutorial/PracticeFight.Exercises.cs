@@ -4,27 +4,27 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tutorial;
 
-// What the player learns by doing it: who can do it, what is said about it, what comes before it, and how its use is seen.
+// The exercises: what the player learns by doing it.
 public sealed partial class PracticeFight
 {
-    /// <summary>After so many other actions than the one that is asked for, the lesson goes on without it.</summary>
+    /// <summary>After so many other actions, the lesson goes on without the exercise.</summary>
     const int MostOtherActs = 2;
 
-    /// <summary>How long a light flies to whoever gets help, and how long it is seen what that has brought, in seconds.</summary>
+    /// <summary>Seconds for which a light flies from one fighter to another who gets help, and for which the effect is shown.</summary>
     const float HelpArrives = .6f, HelpTime = 2;
 
-    /// <summary>How long a mark is announced, and how long an opponent's gust and what it does are seen, in seconds.</summary>
+    /// <summary>Seconds for which a mark is announced, an opponent's gust flies, and its effect is shown.</summary>
     const float MarkNews = 1.8f, Gust = 1, Stumble = 1.8f;
 
-    /// <summary>How long all cheer after a great move.</summary>
+    /// <summary>Seconds for which everybody cheers after a great move.</summary>
     const float Feast = 2.4f;
 
     readonly List<Exercise> _exercises;
 
-    /// <summary>What has been asked for once can be used from then on.</summary>
+    /// <summary>The kinds of actions that have been explained. Only these can be used.</summary>
     readonly HashSet<Dialog.Act> _explained = [Dialog.Act.NONE];
 
-    /// <summary>What the player is asked to do now. Null if any blow will do.</summary>
+    /// <summary>The exercise that the player is asked to do now. Null if any attack will do.</summary>
     Exercise? _exercise;
     int _otherActs;
 
@@ -32,7 +32,7 @@ public sealed partial class PracticeFight
     [
         new(Dialog.Act.BUFF, "buff")
         {
-            // Only skills whose effect the next turns can show.
+            // The effects of other buffs wouldn't be seen in the next turns.
             Needs = static fighter => fighter.skillList.Exists(static skill => skill.Lists(Buff.BuffType.Shield)),
             Why = "it softens the next blow",
             IsAnswer = true,
@@ -64,34 +64,34 @@ public sealed partial class PracticeFight
 
     static SkillCore.Skill? FindCombination(Character fighter) => fighter.cardSkillList.Find(static card => card.skillProcess.isTeamCombo);
 
-    /// <summary>The other one of the two.</summary>
+    /// <summary>The other one of the player's two fighters.</summary>
     static Character FindMate(Character fighter) => fighter.player.fighterList.Find(one => one != fighter)!;
 
-    /// <summary>Nothing is left to do on this page.</summary>
+    /// <summary>Whether nothing is left to do on this page.</summary>
     public bool IsDone => _exercise is null;
 
-    /// <summary>The button that the player still has to press.</summary>
+    /// <summary>The button that the player has to press. Empty if there is none.</summary>
     public string Awaited => _exercise is not null && Panel.Choice.HasToChoose ? _exercise.Button : "";
 
-    /// <summary>What the player shall do, and why.</summary>
+    /// <summary>What the player should do, and why.</summary>
     public string SayWhatToDo() => Awaited.Length > 0 ? $"Click {_exercise!.NameFor(_asked!)}: {_exercise.Why}."
         : Panel.Choice.IsAwaited ? Panel.Skills.Advised : TutorialController.HowToStrike;
 
-    /// <summary>Shows what a page is about, and asks for it. The turn begins anew with it.</summary>
+    /// <summary>Starts a page with its exercise. The player's turn begins again.</summary>
     public void Explain(Dialog page)
     {
         (_exercise, _otherActs) = (_exercises.Find(one => one.Act == page.act && _battle.player1.fighterList.Exists(one.CanBeDoneBy)), 0);
         _explained.Add(page.act);
         (Panel.Choice.Wanted, Panel.Choice.TellsPlaces) = (_exercise?.Button ?? "", page.target == "places");
         Panel.ClosePanelSkillAttack();
-        // The skills are there once they are explained.
+        // The skills appear once they are explained.
         if (page.target == "skills") Panel.Skills.IsAtRest = false;
         if (page.show == Dialog.Show.SHOVE) Shove();
         if (page.show == Dialog.Show.ORDER) ShowOrder();
     }
 
-    /// <summary>Lets the team do first what a move takes.</summary>
-    /// <returns>Whether there was something to do. The turn goes on after that.</returns>
+    /// <summary>Lets the team-mate do what the exercise needs first.</summary>
+    /// <returns>Whether that takes some time. The player's turn goes on afterwards.</returns>
     bool Help(Character fighter)
     {
         if (_exercise is null) return false;
@@ -116,21 +116,25 @@ public sealed partial class PracticeFight
         if (World.Find(helper) is { } from && World.Find(fighter) is { } to) World.Blows.ThrowLight(from, to, HelpArrives);
     }
 
-    /// <summary>The team-mate marks an opponent, and strikes along if the fighter strikes there.</summary>
+    /// <summary>Lets the team-mate mark an opponent, for a team combination.</summary>
     void LetMark(Character fighter)
     {
         var (mate, target) = (FindMate(fighter), _battle.player2.fighterList.Find(static one => one.HP > 0)!);
         var start = Math.Max(0, _pause);
-        _pause = start + FighterBody.SparTime + MarkNews + HelpTime;
-        World.After(start, () => World.Find(mate)?.Greet());
-        World.After(start + FighterBody.SparTime, () =>
+        _pause = start + HelpArrives + MarkNews + HelpTime;
+        World.After(start, () =>
+        {
+            World.Find(mate)?.Greet();
+            ThrowLight(mate, target);
+        });
+        World.After(start + HelpArrives, () =>
         {
             target.RemoveBuff(Buff.BuffType.Weakened);
             target.AddBuff(Buff.BuffType.Weakened, 2, mate.ID);
             target.Look.Refresh();
             Panel.News.Announce($"{World.NameOf(mate).ToUpperInvariant()} MARKS {World.NameOf(target).ToUpperInvariant()}!", MarkNews, Palette.Gold);
         });
-        World.After(start + FighterBody.SparTime + MarkNews, () =>
+        World.After(start + HelpArrives + MarkNews, () =>
         {
             Panel.Marked = (target, FindCombination(fighter)!);
             mate.Look.Speak("Strike there, and I strike too!");
@@ -144,7 +148,7 @@ public sealed partial class PracticeFight
         World.Game.Sound.PlaySFXFromPath("Sound/VO/006_VO_Nice_Job", 1);
     }
 
-    /// <summary>The first ultimate takes no HP, so everybody has to see and hear what it does take.</summary>
+    /// <summary>This ultimate deals no damage, so its effect has to be shown clearly.</summary>
     void CelebrateUltimate()
     {
         foreach (var enemy in _battle.player2.fighterList) World.Find(enemy)?.PrepareToStrikeInVain();
@@ -153,12 +157,12 @@ public sealed partial class PracticeFight
         World.After(World.UntilLastBlow + HelpArrives, () => Panel.News.Announce("ALL THEIR WEAPONS ARE GONE!", Feast - HelpArrives, Palette.Gold));
     }
 
-    /// <summary>The player has acted. What was asked for is done, or else asked for once more.</summary>
+    /// <summary>Ends the exercise if the player has done it, or has done other things too often.</summary>
     void Settle(Character fighter, Choice choice)
     {
         if (_exercise is null) return;
         if (_exercise.IsDoneBy(fighter, choice)) _exercise.ShowUse(fighter);
-        // Nobody can attack before places are changed.
+        // The fight can't go on until the fighters have changed places.
         else if (++_otherActs < MostOtherActs || _exercise.Act == Dialog.Act.MOVE) return;
         (_exercise, Panel.Choice.Wanted) = (null, "");
     }
@@ -183,9 +187,10 @@ public sealed partial class PracticeFight
         });
     }
 
-    /// <summary>All fighters jump in the order of their turns. At the end of a round, hardly anybody would be left in it.</summary>
+    /// <summary>Lets all fighters jump in the order of their turns.</summary>
     void ShowOrder()
     {
+        // Fighters who have had their turn in this round are missing there.
         var order = _battle.fighterAttackQueueList;
         order.AddRange(_battle.player1.fighterList.Concat(_battle.player2.fighterList).Where(one => one.HP > 0 && !order.Contains(one)).ToList());
         Panel.ShowOrder(order);
@@ -194,14 +199,14 @@ public sealed partial class PracticeFight
 
     // What can be used
 
-    /// <summary>Attacks can be used from the start, everything else from the page on that explains it. Null stands for changing places.</summary>
+    /// <summary>Whether an action isn't explained yet, and can't be used. Null stands for changing places.</summary>
     bool IsUntold(SkillCore.Skill? skill) => !_explained.Contains(skill is null ? Dialog.Act.MOVE : ActOf(skill));
 
-    /// <summary>Skills appear with the page about their colours, the ultimate and the team combination with their own.</summary>
+    /// <summary>Whether a skill has no button yet. Most appear with the page about their colours, the ultimate and the team combination with their own pages.</summary>
     bool IsHidden(SkillCore.Skill skill) =>
         IsOtherCard(skill, _battle) || IsUntold(skill) && (Panel.Skills.IsAtRest || ActOf(skill) is Dialog.Act.ULTIMATE or Dialog.Act.COMBINATION);
 
-    /// <summary>The tutorial explains no card but the team combination.</summary>
+    /// <summary>Whether it is a card other than the team combination, which is the only one that the tutorial explains.</summary>
     public static bool IsOtherCard(SkillCore.Skill skill, PlayCore battle) =>
         !skill.skillProcess.isTeamCombo && battle.player1.fighterList.Exists(fighter => fighter.cardSkillList.Contains(skill));
 

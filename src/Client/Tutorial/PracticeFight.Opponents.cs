@@ -3,44 +3,44 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tutorial;
 
-// What the opponents do: they announce a blow that the player can answer, and strike, but never beat anybody.
+// The opponents. They announce attacks, which the player can prevent, and never beat the player's fighters.
 public sealed partial class PracticeFight
 {
-    /// <summary>From the last blow to the words about the player's answer, and how long these are seen.</summary>
+    /// <summary>Seconds from the last hit until the player is praised for preventing an attack, and for which the praise is shown.</summary>
     const float AnswerDelay = .5f, AnswerTime = 2;
 
-    /// <summary>How long a disarmed opponent tries to strike.</summary>
+    /// <summary>Seconds for which a disarmed opponent tries to attack.</summary>
     const float VainTime = 2.2f;
 
-    /// <summary>Whoever keeps off a larger part of a hit has a shield, in per cent.</summary>
+    /// <summary>A fighter who loses less damage than this has a shield, in per cent.</summary>
     const float LeastShield = 30;
 
-    /// <summary>The blow that the player can prevent.</summary>
+    /// <summary>The announced attack that the player can prevent. Null if there is none.</summary>
     Danger? _threat;
 
-    /// <summary>The ID of the opponent who has struck last.</summary>
+    /// <summary>The ID of the opponent who has attacked last.</summary>
     string _lastStriker = "";
 
-    /// <summary>Everybody in the practice has such an attack.</summary>
+    /// <summary>The fighter's attack that costs no spirit. All fighters of the practice have one.</summary>
     static SkillCore.Skill PlainOf(Character fighter) => fighter.skillList.Find(static skill => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, IsFree: true })!;
 
     static (int Low, int High) Foresee(Character striker, Character target) => PlainOf(striker).skillProcess.Foresee(striker, target);
 
     static List<Character> Reach(Character fighter) => Aim.Of(fighter, PlainOf(fighter)).Singles;
 
-    /// <summary>Any plain hit of the player's team beats this opponent.</summary>
+    /// <summary>Whether any attack of the player's team beats this opponent.</summary>
     bool IsTired(Character partner) => partner.HP <= SureDamage(partner);
 
     int SureDamage(Character partner) => _battle.player1.fighterList.Min(fighter => Foresee(fighter, partner).Low);
 
-    /// <summary>This opponent has fought for long before it is seen: any hit is enough.</summary>
+    /// <summary>Leaves an opponent with so few HP that any attack beats it.</summary>
     void Tire(Character partner)
     {
         partner.HP = Math.Min(partner.HP, SureDamage(partner));
         partner.Look.Refresh();
     }
 
-    /// <summary>An opponent draws back for a blow that comes next, unless the player does something about it.</summary>
+    /// <summary>Lets an opponent announce an attack for the next turn, which the player can prevent.</summary>
     void Threaten(Character fighter)
     {
         _threat = FindThreat(fighter);
@@ -55,7 +55,7 @@ public sealed partial class PracticeFight
         Panel.Foretold = _threat;
     }
 
-    /// <summary>A blow that the card answers which the words ask for. Without one, whoever is about to strike can be beaten with one hit.</summary>
+    /// <summary>Finds an attack that the exercise can prevent. Without an exercise, the player can prevent it by beating the opponent with one hit.</summary>
     Danger? FindThreat(Character fighter)
     {
         if (_turns == 0 || _exercise is { IsAnswer: false }) return null;
@@ -70,7 +70,7 @@ public sealed partial class PracticeFight
         return null;
     }
 
-    /// <summary>A plain attack that the player doesn't choose: those of the opponents, and the very first one.</summary>
+    /// <summary>Lets a fighter attack without the player's choice: an opponent, or the player's fighter in the very first turn.</summary>
     void Strike(Character fighter)
     {
         _asked = null;
@@ -80,7 +80,7 @@ public sealed partial class PracticeFight
             return;
         }
         var isOwn = World.IsOwn(fighter);
-        // Whoever the next blow would beat gets help instead.
+        // An opponent heals a fighter instead of beating it.
         if (!isOwn && _battle.player1.fighterList.Find(one => Foresee(fighter, one).High >= one.HP) is { } patient)
         {
             Panel.News.Announce($"TIME OUT! {World.NameOf(fighter).ToUpperInvariant()} HEALS {World.NameOf(patient).ToUpperInvariant()}", HelpTime, Palette.Green);
@@ -97,7 +97,7 @@ public sealed partial class PracticeFight
             Pass(fighter);
             return;
         }
-        // Whoever has got a shield shows what that is good for, unless somebody else is announced as the next victim.
+        // The announced victim, or else a fighter with a shield, because that shows its effect.
         var target = targets.Find(one => one == threat?.Victim) ?? targets.Find(HasHelp) ?? targets[0];
         if (World.Find(fighter) is { } body) World.Planned.Begin(body, PlainOf(fighter), World.Bodies.Where(other => other.Fighter == target));
         World.After(isOwn ? 0 : Thinks, () =>
@@ -115,17 +115,17 @@ public sealed partial class PracticeFight
 
     static bool IsHarmless(Character striker) => striker.IsHasBuff(Buff.BuffType.Disarm) || striker.IsHasBuff(Buff.BuffType.Blinded);
 
-    /// <summary>A blow would take less from this fighter, or somebody else would take it.</summary>
+    /// <summary>Whether a shield or a guard protects this fighter.</summary>
     static bool HasHelp(Character fighter) => fighter.IsHasBuff(Buff.BuffType.Guarded) || fighter.Defences > LeastShield;
 
-    /// <summary>Says what the player's answer was good for.</summary>
+    /// <summary>Tells the player that an attack was prevented.</summary>
     void TellAnswer(string words)
     {
         _pause = World.UntilLastBlow + AnswerDelay + AnswerTime;
         World.After(World.UntilLastBlow + AnswerDelay, () => Panel.News.Praise(words));
     }
 
-    /// <summary>After the very first blow, the fighter asks for the next. The player beats whoever he likes.</summary>
+    /// <summary>After the very first attack, the fighter asks the player to choose the next one. Every opponent can be beaten then.</summary>
     void Greet(Character fighter, Character target)
     {
         Tire(target);
@@ -133,7 +133,7 @@ public sealed partial class PracticeFight
         World.After(World.UntilLanding + Greeting, () => fighter.Look.Speak("Hey, coach! You pick the next one!"));
     }
 
-    /// <summary>A disarmed opponent tries all the same, seen from near, so that everybody knows what that was good for.</summary>
+    /// <summary>Shows the effect of the ultimate: a disarmed opponent tries to attack, and can't.</summary>
     void StrikeInVain(Character fighter)
     {
         if (World.Find(fighter) is { } body)

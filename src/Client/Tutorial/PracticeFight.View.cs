@@ -4,13 +4,13 @@ using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Tutorial;
 
-// What the battle tells, and how the practice goes on from there: whoever is knocked out gets up again.
+// Shows the battle. Fighters who are knocked out get up again.
 public sealed partial class PracticeFight
 {
-    /// <summary>How long a beaten fighter lies on the floor, in seconds.</summary>
+    /// <summary>Seconds for which a beaten fighter lies on the floor.</summary>
     const float Lying = 1.5f;
 
-    /// <summary>Lies on the floor and is about to get up with a new body.</summary>
+    /// <summary>The body of a beaten fighter, which its new body replaces.</summary>
     FighterBody? _fallen;
 
     void IBattleView.Step(float seconds)
@@ -20,7 +20,7 @@ public sealed partial class PracticeFight
 
     IFighterLook IBattleView.CreateLook(Character fighter)
     {
-        // A miss would bring no spirit, though the skill's button promises some. So nobody misses.
+        // No attack misses. A miss would bring no spirit, although the skill's button promises some.
         foreach (var skill in fighter.skillList.Concat(fighter.cardSkillList)) skill.accuracy = Math.Max(100, skill.accuracy);
         fighter.dodge = 0;
         // Opponents are beaten without LAST STAND.
@@ -65,11 +65,11 @@ public sealed partial class PracticeFight
     void IBattleView.Chosen(Choice choice)
     {
         _isBetween = true;
-        // The rules only let those fall who are in LAST STAND.
+        // The rules only let fighters in LAST STAND fall.
         foreach (var beaten in _battle.player2.fighterList.Concat(_battle.player1.fighterList))
             if (!beaten.hasLastStand) beaten.lastStand = beaten.HP < 1;
         if (choice.ByScript || _battle.GetCharacterByID(choice.Fighter) is not { } actor) return;
-        // Whoever has used a card against the coming blow hears no other advice about it.
+        // If the player has just prevented the announced attack, there is no advice about it.
         if (_threat is var (striker, _, victim) && (IsHarmless(striker) || HasHelp(victim))) Panel.Foretold = null;
         Panel.Judge(actor, choice);
         (Panel.Marked, Panel.Foretold) = (null, null);
@@ -92,13 +92,12 @@ public sealed partial class PracticeFight
         Panel.EndAction();
     }
 
-    /// <summary>Beaten fighters lie there for a moment and get up.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
         _fallen = World.Find(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
         _fallen = null;
-        // Fresh enough for more than one blow.
+        // Enough for more than one attack.
         var health = again.maxHP * 3 / 4;
         again.HP = 0;
         again.Look.Refresh();

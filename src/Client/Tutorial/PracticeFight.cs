@@ -6,7 +6,7 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// The practice battle of the tutorial: the player's two fighters against the other members of the team. It has the usual controls, but nobody is beaten for good.
+/// The practice battle of the tutorial: the player's two fighters against the other members of the team. It has the usual controls, but beaten fighters get up again.
 /// The real battle waits in the meantime.
 /// </summary>
 public sealed partial class PracticeFight : IBattleView, IDisposable
@@ -14,16 +14,16 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>More seconds than a battle takes until its first turn.</summary>
     const float LongestWait = 60;
 
-    /// <summary>Seconds until the first attack, so that the curtain has opened when it hits, from there until the attacker greets the player, and until the player's first turn.</summary>
+    /// <summary>Seconds until the first attack, so that the curtain has opened when it hits, from the hit until the attacker greets the player, and until the player's first turn.</summary>
     const float OpeningTime = .5f, Greeting = .3f, MeetingTime = 1.3f;
 
-    /// <summary>How long opponents prepare their attacks.</summary>
+    /// <summary>Seconds for which opponents prepare their attacks.</summary>
     const float Thinks = .55f;
 
-    /// <summary>A key pressed this shortly after a turn has begun was meant for the text before, in seconds.</summary>
+    /// <summary>Seconds at the start of a turn in which keys are ignored, because they were meant for the text before.</summary>
     const float KeyPause = .15f;
 
-    /// <summary>From one fighter's jump to the next one's, from the end of the practice until all bow to each other, and until only words are left.</summary>
+    /// <summary>Seconds from one fighter's jump to the next one's, from the end of the practice until all bow to each other, and until the last pages begin.</summary>
     const float JumpPause = .24f, Bows = 1.8f, PartingTime = 3.4f;
 
     readonly PlayCore _battle;
@@ -31,36 +31,35 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The player's fighter that stands in front at first.</summary>
     readonly Character _front;
 
-    /// <summary>The battle has come to its first turn, before which nobody sees it.</summary>
+    /// <summary>Whether the battle has come to its first turn. The constructor plays it up to there without showing it.</summary>
     readonly bool _isSeen;
 
-    /// <summary>Whose choice the battle waits for.</summary>
+    /// <summary>The fighter whose action the battle waits for.</summary>
     Character? _asked;
 
-    /// <summary>Has the next turn, whoever else is waiting.</summary>
+    /// <summary>The fighter who gets the next turn, before all others.</summary>
     Character? _follower;
 
-    /// <summary>Seconds in which there is something to see before anybody acts, and in which keys do nothing.</summary>
+    /// <summary>The remaining seconds before the next fighter acts, and before keys count.</summary>
     float _pause = OpeningTime, _untilKeys;
 
-    /// <summary>How many turns the player has had.</summary>
+    /// <summary>The number of turns that the player has had.</summary>
     int _turns;
 
-    /// <summary>Somebody has struck since the curtain has opened.</summary>
+    /// <summary>Whether the very first attack has begun. The player doesn't choose it.</summary>
     bool _hasBegun;
 
-    /// <summary>The last choice is being carried out, and nobody has the next turn yet.</summary>
+    /// <summary>Whether the last action is still being shown, before the next turn begins.</summary>
     bool _isBetween;
 
-    /// <summary>The player's turn has begun, but the team helps before the panel opens.</summary>
+    /// <summary>Whether the team-mate is helping, before the player can choose an action.</summary>
     bool _isPreparing;
 
-    /// <summary>All bow to each other, and nobody fights any more.</summary>
+    /// <summary>Whether <see cref="Part"/> has ended the fight.</summary>
     bool _isOver;
 
-    /// <param name="scene">The real battle on the screen.</param>
-    /// <param name="effects">As there.</param>
-    /// <param name="setup">The same as there, with copies of all fighters, and with the opponents of the practice.</param>
+    /// <param name="scene">The screen of the real battle.</param>
+    /// <param name="setup">The setup of the real battle, with copies of all fighters, and with the opponents of the practice.</param>
     public PracticeFight(PlayScene scene, EffectSheets effects, BattleSetup setup)
     {
         var world = scene.World;
@@ -92,29 +91,29 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     public BattleWorld World { get; }
 
-    /// <summary>The skill panel and everything else that is shown over the field.</summary>
+    /// <summary>The skill panel and everything else in front of the battlefield.</summary>
     public UIPlayCore Panel { get; }
 
-    /// <summary>The player has chosen an action.</summary>
+    /// <summary>Raised when the player has chosen an action.</summary>
     public event Action? Acted;
 
-    /// <summary>Everything has been seen, and this fighter could act.</summary>
+    /// <summary>The fighter who can act next. Null while there is still something to see, and while the player is choosing.</summary>
     public Character? Next => _pause <= 0 && !Panel.IsOpen && !_isOver ? _asked : null;
 
-    /// <summary>The practice has ended. There is nothing left to do but to read.</summary>
+    /// <summary>Whether the practice has ended, so that there is nothing left to do but to read.</summary>
     public bool HasParted => _isOver && _pause <= 0;
 
     public void Advance(float seconds, float time)
     {
         _battle.Advance(_isBetween && World.HasShownAll ? time * Pace.BetweenTurns : time);
-        // A full spirit neither burns out nor changes any blow, because the tutorial only explains later how to use it.
+        // There is no rage, because the tutorial doesn't explain it.
         foreach (var own in _battle.player1.fighterList) own.RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
         World.Between = _battle.Between;
         World.Update(seconds, time);
         _pause -= time;
     }
 
-    /// <summary>Mouse, keys and the panel.</summary>
+    /// <summary>Updates the panel, and reads mouse and keys.</summary>
     public void Update(float seconds, float time)
     {
         Panel.Update(seconds, time);
@@ -128,18 +127,18 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         World.DrawSigns(Panel.ShowsBars);
     }
 
-    /// <summary>Lets the next fighter act. The player sees a blow before choosing one.</summary>
+    /// <summary>Lets the next fighter act. The player sees one attack before choosing the next.</summary>
     public void GoOn(Character fighter)
     {
         if (!World.IsOwn(fighter) || !_hasBegun) Strike(fighter);
         else if (_exercise?.CanBeDoneBy(fighter) == false) GiveTurn(fighter, FindMate(fighter));
-        // What the team does is seen only once.
+        // The team-mate helps only once in a turn.
         else if (_isPreparing || !Help(fighter)) Open(fighter);
         else _isPreparing = true;
         _hasBegun = true;
     }
 
-    /// <summary>Whoever can't do what is asked for gives the turn to the team-mate.</summary>
+    /// <summary>Gives the turn to the team-mate, if only that one can do the exercise.</summary>
     void GiveTurn(Character fighter, Character mate)
     {
         _follower = mate;
@@ -172,7 +171,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             fighter.SP = fighter.characterData.SP;
             Heal(fighter);
         }
-        Panel.News.Announce("WELL FOUGHT!", Bows, Palette.Gold);
+        Panel.News.Announce("WELL FOUGHT!", Bows, Palette.Gold, "Everybody gets all HP back.");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         foreach (var body in World.Bodies)
         {
@@ -181,7 +180,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         }
     }
 
-    /// <summary>The place of a part of the screen that the words are about.</summary>
+    /// <summary>The place of a part of the screen, by the name that the script uses.</summary>
     public Rectangle? Find(string part) => part switch
     {
         "bars" when _asked is { } fighter => World.Find(fighter)?.Bars.WholePlace,

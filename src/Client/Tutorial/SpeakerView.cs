@@ -5,7 +5,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>Somebody who takes part in a dialogue. Who is not speaking stands in the shade.</summary>
+/// <summary>A character in a dialogue, darker while another one speaks.</summary>
 sealed class SpeakerView : Widget
 {
     const float Speed = 9;
@@ -24,9 +24,8 @@ sealed class SpeakerView : Widget
         (HorizontalAlignment, VerticalAlignment) = (isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left, VerticalAlignment.Bottom);
     }
 
-    /// <param name="name">Who it is; an empty name leaves.</param>
-    /// <param name="speaks">Has the word.</param>
-    /// <param name="mood">Is seen in the face of whoever speaks.</param>
+    /// <param name="name">The name of the character. If it is empty, the last one leaves.</param>
+    /// <param name="mood">The expression while speaking.</param>
     public void Show(string name, bool speaks, Dialog.Mood mood)
     {
         (_isThere, _speaks) = (name.Length > 0, speaks);

@@ -3,22 +3,22 @@ using Dorvane.Art.Figures;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// What people say beside a fight, or what is explained, and below that what the player shall do: in one box over the heads, with the face of whoever begins.
-/// Words stay until the player acts or clicks, and never come twice.
+/// The text of the lesson, in a box above the fighters with the speaker's face. Below it stands what the player should do.
+/// A text stays until the player acts or clicks, and is never repeated.
 /// </summary>
 public sealed class Talk
 {
-    /// <summary>The box lies between the row of the turns, which has up to five faces, and the buttons. Large words have room below it.</summary>
+    /// <summary>The box is between the turn order, which has up to five faces, and the buttons.</summary>
     const int Top = 12, Left = 476, Wide = 876, Room = 16, RoomAbove = 10;
 
-    /// <summary>The speaker's face stands out of the box.</summary>
+    /// <summary>The speaker's face, which is a little higher than the box.</summary>
     const int FaceSize = 104, FaceEdge = 6, FaceRoom = 92;
     const int TextWidth = Wide - 2 * Room - FaceRoom;
 
-    /// <summary>How far an arrow has to be beside the words.</summary>
+    /// <summary>The room that an arrow beside the box needs.</summary>
     const int BesideWords = 50;
 
-    /// <summary>A click that was meant for the last text, or for a target, doesn't take this one away, in seconds.</summary>
+    /// <summary>Seconds for which clicks don't go on yet, because they were meant for the last text or for a target.</summary>
     const float LateClick = .25f;
 
     readonly GameHost _game;
@@ -30,12 +30,12 @@ public sealed class Talk
     readonly ClickSigns _signs;
     float _age;
 
-    /// <summary>The first page that hasn't come yet.</summary>
+    /// <summary>The index of the next page.</summary>
     int _next;
 
     /// <param name="pages">At least one.</param>
-    /// <param name="playerName">What the player is called where the player speaks.</param>
-    /// <param name="skip">Called when the player doesn't want to hear the rest.</param>
+    /// <param name="playerName">The name before what the player's own character says.</param>
+    /// <param name="skip">Called when the player skips the rest.</param>
     public Talk(GameHost game, IReadOnlyList<Dialog> pages, string playerName, Action skip)
     {
         (_game, _pages, _playerName) = (game, pages, TextMarkup.Plain(playerName));
@@ -55,16 +55,16 @@ public sealed class Talk
 
     public Panel Root { get; } = new();
 
-    /// <summary>The page in the box. Those that are said together with it are there, too.</summary>
+    /// <summary>The current page. If several are shown together, the first of them.</summary>
     public Dialog Page { get; private set; } = null!;
 
-    /// <summary>The page after that, or null at the end.</summary>
+    /// <summary>The next page, or null at the end.</summary>
     public Dialog? Next => _next < _pages.Count ? _pages[_next] : null;
 
-    /// <summary>There are words that the player hasn't played on from.</summary>
+    /// <summary>Whether the text of the page is still shown.</summary>
     public bool HasWords { get; private set; }
 
-    /// <summary>What the player shall do now, and why. It stays until that is done.</summary>
+    /// <summary>What the player should do now, and why. Empty for nothing.</summary>
     public string Order
     {
         get;
@@ -76,28 +76,27 @@ public sealed class Talk
         }
     } = "";
 
-    /// <summary>There is something to read.</summary>
+    /// <summary>Whether the box is visible.</summary>
     public bool IsShown { get; private set; }
 
-    /// <summary>The player can have read the words.</summary>
+    /// <summary>Whether clicks and keys go on to the next text.</summary>
     public bool CanGoOn => IsShown && _age >= LateClick;
 
-    /// <summary>The player has clicked on the words.</summary>
+    /// <summary>Whether the player has clicked on the box in this frame.</summary>
     public bool IsClicked => _game.Input.WasPressed && CanGoOn && Place.Contains(_game.Input.Position);
 
-    /// <summary>Where the box is on the canvas.</summary>
+    /// <summary>The place of the box on the canvas.</summary>
     public Rectangle Place => _box.Place();
 
-    /// <summary>Where it ends, or 0 without any.</summary>
+    /// <summary>The lower edge of the box, or 0 while it is hidden.</summary>
     public int Bottom => IsShown ? Place.Bottom : 0;
 
-    /// <summary>Where the words end above a place of the canvas, so that an arrow has room there. 0 without any.</summary>
+    /// <summary>The same for a single column of the canvas: 0 if the box leaves room for an arrow there.</summary>
     public int FindBottom(float x) => Bottom > 0 && Place is var place && x > place.Left - BesideWords && x < place.Right + BesideWords ? place.Bottom : 0;
 
-    /// <param name="seconds">Since the last frame.</param>
-    /// <param name="isFree">There is nothing else to look at.</param>
-    /// <param name="place">Where the part of the screen is that the page is about.</param>
-    /// <param name="isAsked">The player shall press there. Without a place, a click reads on.</param>
+    /// <param name="isFree">Whether the box may be visible.</param>
+    /// <param name="place">The part of the screen that the page is about.</param>
+    /// <param name="isAsked">Whether the player should click there. Without a place, a click anywhere goes on.</param>
     public void Update(float seconds, bool isFree, Rectangle? place, bool isAsked)
     {
         IsShown = isFree && (HasWords || Order.Length > 0);
@@ -113,7 +112,7 @@ public sealed class Talk
         else _signs.PointIn(Place);
     }
 
-    /// <summary>Shows the player, after a click elsewhere, what is asked for.</summary>
+    /// <summary>Draws attention to what the player should do, after a click elsewhere.</summary>
     public void Call()
     {
         _signs.Jump();
@@ -122,10 +121,10 @@ public sealed class Talk
         _game.Sound.PlaySFX("Button_Hover");
     }
 
-    /// <summary>Takes the words away.</summary>
+    /// <summary>Hides the text of the page.</summary>
     public void PutAside() => HasWords = false;
 
-    /// <summary>Brings the next page, and those that are said together with it.</summary>
+    /// <summary>Shows the next page, and those that belong to the same text.</summary>
     public void GoOn()
     {
         var first = _next;
@@ -136,7 +135,7 @@ public sealed class Talk
         _light.Seek();
         _game.Sound.PlaySFX("GAME_TURNSTART");
         _game.Sound.PlaySFXFromPath(Page.Voice);
-        // Explanations come from the last trainer who has spoken.
+        // Explanations without a speaker have the face of the trainer who has spoken last.
         var speaker = Page.side != Dialog.SpeakerSide.NONE ? Page : _pages.Take(first).Last(static page => page.side is Dialog.SpeakerSide.LEFT or Dialog.SpeakerSide.RIGHT);
         var look = speaker.side == Dialog.SpeakerSide.PLAYER ? Speakers.Coach : Speakers.Find(speaker.speakerLeftImgPath + speaker.speakerRightImgPath, $"{speaker.mood}");
         var color = Bubble.ColorOf(Page);

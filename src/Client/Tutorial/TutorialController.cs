@@ -5,8 +5,8 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// Explains the first battle while the player fights in a <see cref="PracticeFight"/>. The real battle comes with the last words.
-/// The player can strike at any time instead of reading on.
+/// Explains the first battle while the player fights in a <see cref="PracticeFight"/>. The real battle begins with the last page.
+/// In the player's turns, an attack goes on like a click on the text.
 /// </summary>
 public sealed class TutorialController
 {
@@ -15,10 +15,10 @@ public sealed class TutorialController
 
     public const string HowToStrike = "Click a fighter with an arrow, or press SPACE.", HowToReadOn = "Click, or press SPACE.";
 
-    /// <summary>How near the camera comes while the player chooses, so that heads, arrows and signs have room below the words.</summary>
+    /// <summary>The largest zoom while the player chooses, so that heads, arrows and signs have room below the text.</summary>
     const float MostZoom = 1.12f;
 
-    /// <summary>With so many clicks beside everything in one turn, the fighter chooses for itself.</summary>
+    /// <summary>After so many clicks that hit nothing in a turn, the fighter chooses an action itself.</summary>
     const int Patience = 3;
 
     readonly GameHost _game;
@@ -28,18 +28,18 @@ public sealed class TutorialController
     readonly PracticeFight _practice;
     readonly BreakIn _breakIn;
 
-    /// <summary>The real battle is shown, and the player has struck there.</summary>
-    bool _isInEarnest, _hasStruck;
+    /// <summary>Whether the real battle has begun, and whether the player has attacked there.</summary>
+    bool _isReal, _hasStruck;
 
-    /// <summary>How often the player has clicked beside everything since the last action.</summary>
+    /// <summary>The number of clicks that hit nothing since the player's last action.</summary>
     int _misses;
 
-    /// <param name="script">What is said, from <see cref="Script"/>. Reading it takes some time, so that is done before the battle opens.</param>
-    /// <param name="panel">What lies over the battlefield.</param>
-    /// <param name="battle">The real one.</param>
-    /// <param name="world">Its picture.</param>
-    /// <param name="practice">The battle before it.</param>
-    /// <param name="root">Gets the text, and the panel of the practice battle.</param>
+    /// <param name="script">The pages of <see cref="Script"/>, which the caller reads before the battle opens, because that takes some time.</param>
+    /// <param name="panel">The panel of the real battle.</param>
+    /// <param name="battle">The real battle.</param>
+    /// <param name="world">The view of the real battle.</param>
+    /// <param name="practice">The battle before the real one.</param>
+    /// <param name="root">Gets the text, and the panel of the practice.</param>
     public TutorialController(GameHost game, IReadOnlyList<Dialog> script, UIPlayCore panel, PlayCore battle, BattleWorld world, PracticeFight practice, Panel root)
     {
         (_game, _panel, _battle, _world, _practice, _breakIn) = (game, panel, battle, world, practice, new(game, world, panel));
@@ -61,49 +61,48 @@ public sealed class TutorialController
 
     public Talk Talk { get; }
 
-    /// <summary>The practice battle, or null once the real one is shown.</summary>
-    public PracticeFight? Practice => _isInEarnest ? null : _practice;
+    /// <summary>The practice battle, or null once the real one has begun.</summary>
+    public PracticeFight? Practice => _isReal ? null : _practice;
 
-    /// <summary>The player has ended the lesson early, and the battle with it.</summary>
+    /// <summary>Whether the player has skipped the lesson, and the battle with it.</summary>
     public bool IsSkipped { get; private set; }
 
-    /// <summary>All pages have been read, or skipped.</summary>
+    /// <summary>Whether the lesson has ended.</summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>The player has no choice in the real battle yet, or nobody to strike.</summary>
-    public bool IsGuiding => !IsOver && (!_isInEarnest || _breakIn.IsUnderWay);
+    /// <summary>Whether the player can't act in the real battle yet.</summary>
+    public bool IsGuiding => !IsOver && (!_isReal || _breakIn.IsUnderWay);
 
-    /// <summary>True in practice and while the player can read. That time doesn't count.</summary>
+    /// <summary>Whether the lesson is still going on. This time doesn't count for the real battle.</summary>
     public bool IsExplaining => !IsOver;
 
     UIPlayCore Panel => Practice?.Panel ?? _panel;
 
     BattleWorld World => Practice?.World ?? _world;
 
-    /// <summary>There is nothing to do but to read: between two turns, and when the practice has ended.</summary>
+    /// <summary>Whether there is nothing to do but to read: between two turns, and after the practice.</summary>
     public bool IsReading => Talk.HasWords && Practice is { } practice && (practice.HasParted || Talk.Page.isAhead && practice.Next is not null);
 
-    /// <param name="seconds">Of the player.</param>
-    /// <param name="time">Of the battle.</param>
+    /// <param name="seconds">The time since the last frame.</param>
+    /// <param name="time">The time that has passed in the battle, which can be faster or slower.</param>
     public void Update(float seconds, float time)
     {
         if (_battle.gameEnd) End();
         _breakIn.Update();
         if (IsOver) return;
-        // In the real battle, the player first sees who comes in.
+        // The player first watches the enemies enter.
         _panel.Skills.IsAtRest = _breakIn.IsUnderWay;
-        // While there are words, no card opens over a fighter under the mouse.
+        // While the text is visible, pointing at a fighter opens no card there.
         World.Headroom.Cover(Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0);
-        // Nobody speaks or acts while the player is asked something.
         if (!_game.Screen.HasPopup)
         {
             Listen();
-            if (!_isInEarnest) GoOn();
+            if (!_isReal) GoOn();
         }
-        Talk.Order = IsReading ? HowToReadOn : !_isInEarnest && Panel.IsOpen ? _practice.SayWhatToDo() : "";
-        // Nobody is told the same thing twice.
+        Talk.Order = IsReading ? HowToReadOn : !_isReal && Panel.IsOpen ? _practice.SayWhatToDo() : "";
+        // The panel leaves out what the text says already.
         Panel.Skills.Called = Talk.Order;
-        var awaited = _isInEarnest ? "" : _practice.Awaited;
+        var awaited = _isReal ? "" : _practice.Awaited;
         var part = awaited.Length > 0 ? awaited : Talk.HasWords ? Talk.Page.target : "";
         var place = part.Length > 0 ? _practice.Find(part) : null;
         // The panel takes a moment until its buttons are in place.
@@ -111,7 +110,7 @@ public sealed class TutorialController
         Practice?.Update(seconds, time);
     }
 
-    /// <summary>Lets the practice go on as far as the words allow, and brings the next ones where they belong.</summary>
+    /// <summary>Opens the next page when its time has come, or lets the next fighter act.</summary>
     void GoOn()
     {
         var (next, isDone) = (_practice.Next, !Talk.HasWords && _practice.IsDone);
@@ -122,7 +121,7 @@ public sealed class TutorialController
 
     void TurnPage()
     {
-        // Before the last words, the practice ends.
+        // The practice ends before the last pages.
         if (Talk.Next!.show == Dialog.Show.PART && !_practice.HasParted)
         {
             _practice.Part();
@@ -130,28 +129,28 @@ public sealed class TutorialController
         }
         World.EndSpeech();
         Talk.GoOn();
-        if (Talk.Page.show == Dialog.Show.BREAK_IN) BeginInEarnest();
+        if (Talk.Page.show == Dialog.Show.BREAK_IN) BeginRealBattle();
         else if (Talk.Page.show == Dialog.Show.KNOCK) BreakIn.Knock(_practice.World, _practice.Panel.News);
         else if (!Talk.Page.isAhead) _practice.Explain(Talk.Page);
     }
 
-    /// <summary>Where there is nothing else to do, every click and Space read on. In the player's turn, a click on the words does so, unless they ask for something.</summary>
+    /// <summary>Reads clicks and Space. While there is only something to read, each of them goes on. In the player's turn, only a click on the text does so, and only if no exercise is left to do.</summary>
     void Listen()
     {
-        var isBesideAll = _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget && !Panel.CanStrike;
+        var hitsNothing = _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget && !Panel.CanStrike;
         if (IsReading)
         {
-            if (Talk.CanGoOn && (Talk.IsClicked || isBesideAll || _game.Input.WantsToGoOn)) Talk.PutAside();
+            if (Talk.CanGoOn && (Talk.IsClicked || hitsNothing || _game.Input.WantsToGoOn)) Talk.PutAside();
         }
-        else if (Talk.IsClicked && _isInEarnest) End();
+        else if (Talk.IsClicked && _isReal) End();
         else if (Talk.IsClicked && _practice.IsDone) Talk.PutAside();
-        else if ((Talk.IsClicked || isBesideAll) && Panel is { IsOpen: true, News.IsShown: false }) AnswerMiss();
+        else if ((Talk.IsClicked || hitsNothing) && Panel is { IsOpen: true, News.IsShown: false }) AnswerMiss();
     }
 
-    /// <summary>A click beside what can be used never strikes, but shows what to click. If that doesn't help, the fighter chooses for itself.</summary>
+    /// <summary>Shows what to click, after a click that hit nothing. If that doesn't help, the fighter chooses an action itself.</summary>
     void AnswerMiss()
     {
-        if (++_misses >= Patience && !_isInEarnest) Panel.Choice.Act();
+        if (++_misses >= Patience && !_isReal) Panel.Choice.Act();
         else Talk.Call();
     }
 
@@ -166,14 +165,14 @@ public sealed class TutorialController
     /// <summary>The player's first action in the real battle ends the lesson.</summary>
     public void Hear(Choice choice)
     {
-        if (!choice.ByScript && _isInEarnest) End();
+        if (!choice.ByScript && _isReal) End();
     }
 
-    /// <summary>Shows the real battle, and who breaks into the hall.</summary>
-    void BeginInEarnest()
+    /// <summary>Shows the real battle, into which the enemies break.</summary>
+    void BeginRealBattle()
     {
-        (_isInEarnest, _panel.Root.Visible, _practice.Panel.Root.Visible) = (true, true, false);
-        // Everybody is in place when this battle is seen for the first time.
+        (_isReal, _panel.Root.Visible, _practice.Panel.Root.Visible) = (true, true, false);
+        // Puts all fighters into their places before the first frame.
         _world.Update(0, 0);
         // Announcements like "first blood" can be heard again.
         _game.Sound.GameStart();
@@ -183,7 +182,7 @@ public sealed class TutorialController
     void End()
     {
         if (IsOver) return;
-        (IsOver, _isInEarnest, _panel.Root.Visible) = (true, true, true);
+        (IsOver, _isReal, _panel.Root.Visible) = (true, true, true);
         _practice.Panel.Root.RemoveFromParent();
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
@@ -196,7 +195,7 @@ public sealed class TutorialController
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
 
-    /// <summary>Celebrates the player's first attack in the real battle. It brings in the other enemies.</summary>
+    /// <summary>Celebrates the player's first attack in the real battle. After it, the other enemies enter.</summary>
     public void Enjoy(Character fighter, ActionShow show)
     {
         if (_hasStruck || !_world.IsOwn(fighter) || show.Kind != ActionKind.Attack) return;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
@@ -16,10 +15,9 @@ public sealed class AmountSlider : HorizontalStackPanel
     /// <param name="onChange">Called with each amount that the player sets.</param>
     /// <param name="least">The smallest amount, and the initial one.</param>
     /// <param name="width">The total width.</param>
-    /// <param name="isSmall">For a secondary choice on the screen.</param>
-    public AmountSlider(GameHost game, int most, Action<int> onChange, int least = 1, int width = 760, bool isSmall = false)
+    public AmountSlider(GameHost game, int most, Action<int> onChange, int least = 1, int width = 760)
     {
-        var (key, typed, limit) = isSmall ? (46, 90, 80) : (72, 130, 110);
+        const int key = 72, typed = 130, limit = 110;
         (_onChange, _least, Spacing, Width) = (onChange, least, 14, width);
         var ui = game.Ui;
         _slider = ui.Slider(0, Slide, width - 2 * key - typed - limit - 4 * 14);
@@ -27,10 +25,9 @@ public sealed class AmountSlider : HorizontalStackPanel
         _field.Id = "Amount";
         _field.Typed += _ => Type(_field.Text ?? "");
         _field.KeyboardFocusChanged += (_, _) => Show();
-        _limit = ui.Text("", (isSmall ? TextStyles.Small : TextStyles.Body) with { Color = Palette.Muted }).Middle();
-        if (isSmall) (_field.Height, _field.Padding) = (key, new Thickness(12, 2));
-        _less = ui.IconButton("ui/minus", "Less", () => Set(Amount - 1), isSmall ? ButtonRole.Quiet : ButtonRole.Normal, key);
-        _more = ui.IconButton("ui/plus", "More", () => Set(Amount + 1), isSmall ? ButtonRole.Quiet : ButtonRole.Normal, key);
+        _limit = ui.Text("", TextStyles.Body with { Color = Palette.Muted }).Middle();
+        _less = ui.IconButton("ui/minus", "Less", () => Set(Amount - 1), ButtonRole.Normal, key);
+        _more = ui.IconButton("ui/plus", "More", () => Set(Amount + 1), ButtonRole.Normal, key);
         this.With(_less, _slider, _more, _field, _limit);
         Amount = least;
         Most = most;

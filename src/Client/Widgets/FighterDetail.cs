@@ -30,7 +30,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     {
         var ui = game.Ui;
         var picture = fighter.fighter is { } member ? new FighterView(game, member, 400) : new FighterView(game, Look ?? FighterLooks.Of(fighter), 400);
-        (picture.IsMirrored, picture.IsWhole, picture.Width) = (IsMirrored, true, 340);
+        (picture.IsMirrored, picture.FitsWidth, picture.Width) = (IsMirrored, true, 340);
         var who = new VerticalStackPanel { Spacing = 12, Width = 360 }.With(
             ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),
             ui.Text(FighterWords.NameOf(fighter), TextStyles.Title),

@@ -81,9 +81,6 @@ public sealed class FighterForecast
     /// <summary>All changed stats with their names.</summary>
     public IEnumerable<string> Stats => Changed.Select(Tell);
 
-    /// <summary>Explains a stat if it is the only one that changes. Attack is left to <see cref="Blows"/>.</summary>
-    public string Use => Changed.ToList() is [{ Type: not Fighter.ExtraStatsType.EXTRA_ATTACK } only] ? only.Text : "";
-
     /// <summary>Only the improvements: of attacks, or else of stats. Empty for items that only react to events in battle.</summary>
     public IReadOnlyList<string> Gains => HarderBlows.Count > 0 ? HarderBlows
         : Changed.Any(IsRaised) ? [string.Join("   ", Changed.Where(IsRaised).Select(Tell))] : [];

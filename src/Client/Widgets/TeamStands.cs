@@ -78,13 +78,11 @@ public sealed class TeamStands : Panel
 
     static Panel Plate(Ui ui, Fighter fighter, int step)
     {
-        var name = TextMarkup.Plain(fighter.name);
         var plate = step < Wide
-            ? ui.Panel(ui.Frames.Strip, 6).Sized(step - 8, 46).With(ui.Text($"<sprite={fighter.element}> {name}  <color=yellow>LV.{fighter.level}",
+            ? ui.Panel(ui.Frames.Strip, 6).Sized(step - 8, 46).With(ui.Text($"<sprite={fighter.element}> {TextMarkup.Plain(fighter.name)}  <color=yellow>LV.{fighter.level}",
                 TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Glyphs = ui.ElementGlyphs }).At(0, 3).Centered().Middle())
             : ui.Panel(ui.Frames.Card, 0).Sized(step - 28, 84)
-                .With(ui.Text($"{name}\n<size=24><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}",
-                    TextStyles.SmallButton with { Outline = 0, Glyphs = ui.ElementGlyphs }, TextAlign.Center).Centered().Middle());
+                .With(ui.Text(FighterWords.Caption(fighter), TextStyles.SmallButton with { Outline = 0, Glyphs = ui.ElementGlyphs }, TextAlign.Center).Centered().Middle());
         plate.Tooltip = FighterWords.TellElement(fighter.element);
         return plate;
     }

@@ -22,25 +22,25 @@ public sealed class UserStatusBar : HorizontalStackPanel
     /// <summary>DV and RUBY first pay for level 4. Until a fighter is near it, new players don't need them.</summary>
     bool KnowsRareMoney => Novelty.RareMoney.IsOpen(_game) || _game.Session.fighters?.Exists(static fighter => fighter.level >= LevelBeforeRareMoney) == true;
 
-    /// <param name="showsAll">Also what a new player has no use for yet, because it is spent here.</param>
+    /// <param name="showsAll">Whether DV and RUBY are shown to new players too, because this screen takes them.</param>
     public UserStatusBar(GameHost game, bool showsAll = false)
     {
         (_game, Spacing, HorizontalAlignment, VerticalAlignment, Left, Top) = (game, 12, HorizontalAlignment.Right, VerticalAlignment.Top, -28, 16);
         var session = game.Session;
-        // The arena has its own currency, and counts paid fights instead of energy.
         if (session.isPVP)
         {
             Add("ui/arena", "Paid fights", PaidFights, () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/{PVP.FullEnergy}", 190);
             Add("currency/3", "Token", "Earned in the arena, spent in its shop.", () => $"{session.userStatus?.pvp.pvp_token}");
+            AddQel();
+            AddRuby();
         }
         else
         {
             Add(Item.Energy, () => $"{session.userStatus?.current_energy}<size=24>/{session.userStatus?.max_energy}", 190);
             Add(Item.Grit, () => Amount(session.wallet?.grit));
+            AddQel();
+            if (showsAll) AddRareMoney();
         }
-        Add(Item.Qel, () => Amount(session.wallet?.qel));
-        if (session.isPVP) AddRuby();
-        else if (showsAll) AddRareMoney();
         Refresh();
     }
 
@@ -89,6 +89,8 @@ public sealed class UserStatusBar : HorizontalStackPanel
         Add(Item.Dv, () => Amount(_game.Session.wallet?.dv));
         AddRuby();
     }
+
+    void AddQel() => Add(Item.Qel, () => Amount(_game.Session.wallet?.qel));
 
     void AddRuby() => Add(Item.Ruby, () => Amount(_game.Session.wallet?.ruby));
 

@@ -24,5 +24,5 @@ public sealed partial class Ui
     }
 
     /// <summary>Prevents the click of a button that is being dragged.</summary>
-    public void Pull(Button button) => _held = button;
+    public void PreventClick(Button button) => _held = button;
 }

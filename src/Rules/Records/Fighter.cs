@@ -168,6 +168,8 @@ public sealed partial class Fighter
         public bool isFirstTurn;
         public bool isAlwaysActive;
         public int castRate;
+
+        public CustomSkill Copy() => (CustomSkill)MemberwiseClone();
     }
 
     public sealed class CoreBenefit

@@ -117,7 +117,7 @@ public class FigureTests
     }
 
     [Fact]
-    public void Whoever_is_beaten_lies_on_the_floor()
+    public void Beaten_figures_lie_on_the_floor()
     {
         foreach (var look in FigureLooks.MonsterIds.Select(FigureLooks.ForMonster).Append(FigureLooks.ForFighter(1, 1)))
         {
@@ -174,7 +174,7 @@ public class FigureTests
     [InlineData(8, "man 8f5636 3fb8c9 8a62d8 f2b02c 100 80")]
     [InlineData(3, "woman f6c5a0 7a3e26 53b06a e5443a 96 130", 10_001)]
     [InlineData(6, "woman f6c5a0 2b2140 8a62d8 8c9cb8 96 130", 10_001)]
-    public void Fighters_whom_players_already_have_stay_as_they_are(int classId, string known, int seed = 1001)
+    public void Existing_fighters_keep_their_looks(int classId, string known, int seed = 1001)
     {
         var look = FigureLooks.ForFighter(classId, seed);
         object[] features = [look.Face.Female ? "woman" : "man", look.Palette.Skin, look.Palette.Hair, look.Palette.Eyes, look.Palette.Main, (int)(100 * look.Build.Tall), (int)(100 * look.Face.Nose)];
@@ -213,7 +213,7 @@ public class FigureTests
 
     /// <summary>The weapons that suit the class, gloves, armour and shields, also on those who already hold something.</summary>
     [Fact]
-    public void Whatever_a_fighter_fights_with_is_seen_on_every_class()
+    public void Weapons_are_visible_on_every_class()
     {
         string[] things = ["ITM_ATF_001", "ITM_ATF_002", "ITM_ATF_010", "ITM_ATF_011", "ITM_ATF_012", "ITM_ATF_013", "ITM_ATF_015", "ITM_ATF_017"];
         foreach (var (classId, seed) in from classId in Enumerable.Range(1, 8) from seed in (int[])[classId * 7, 10_001, 10_002, 10_003, 10_004, 10_005, 10_006] select (classId, seed))

@@ -33,7 +33,7 @@ public sealed class IconTests
     }
 
     [Fact]
-    public void What_nobody_has_drawn_yet_takes_no_picture_from_others()
+    public void Table_lines_without_a_drawing_get_no_icon()
     {
         Assert.Equal(["item/3"], ItemIcons.Read(Table("ids\tcode", "1\tNEW", "2\tITM_EQ_T01_NEW", "3\tRUBY")).Keys);
         Assert.Equal(["skill/SKI_ACB_001"], SkillEmblem.Read(Table("id\tclass\ttype\ticons\tbrings", "SKI_NEW_001\tAcrobat\tcast", "SKI_ACB_001\tNew\tattack\tNew/Self/1")).Keys);

@@ -16,7 +16,7 @@ public sealed class AtmosphereTests
     }
 
     [Fact]
-    public void Each_light_is_seen_on_whoever_stands_in_it()
+    public void Each_light_changes_the_figures_in_it()
     {
         var look = FigureLooks.ForMonster("ENE002");
         FigureLook[] looks = [look, look.In(Atmosphere.Of("Stage/STG007 Toxic Zone/BG Toxic Zone").Light), look.AsLeader(), look.Another(1)];

@@ -443,6 +443,21 @@ public sealed class FirstChoiceTests
         Assert.Equal(help, FirstChoice.Order(own, fighter).First());
     });
 
+    /// <summary>The caller reaches nobody with a free blow, but its team-mates reach everybody.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void No_team_combination_is_spent_on_who_falls_to_any_blow_of_the_team(bool isInLastStand, int expected) => FirstTurn.Look("STG001_2", fighter =>
+    {
+        var (team, enemies) = (fighter.player.fighterList, fighter.Enemies);
+        var combination = team.SelectMany(static mate => mate.cardSkillList).First(static card => card.skillProcess.isTeamCombo);
+        fighter.skillList.Clear();
+        foreach (var blow in team.SelectMany(static mate => mate.skillList)) (blow.positionCanUseSkill, blow.positionSkillTarget) = ("oooo", "oooo");
+        foreach (var (at, enemy) in enemies.Index()) (enemy.maxHP, enemy.HP) = (500, 500 - at);
+        enemies[0].lastStand = isInLastStand;
+        Assert.Equal(enemies[expected], Combination.FindTarget(fighter, combination, enemies));
+    });
+
     /// <summary>Taking buffs or spirit from who has none, or a mark that nobody can use, changes nothing.</summary>
     [Theory]
     [InlineData("SKI_STK_007")]

@@ -378,7 +378,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.PointAt(scene.PlaceOf(weak));
         player.Wait(.5f);
         player.Picture("tip guarded enemy");
-        Assert.True(player.Sees($"{scene.World.NameOf(guard)} guards {scene.World.NameOf(weak)}: 50% chance."));
+        Assert.True(player.Sees($"{scene.World.NameOf(guard)} may take it: 50%."));
 
         // The same for the player's own team.
         victim.AddBuff(Buff.BuffType.Guarded, 1, fighter.ID);
@@ -416,7 +416,7 @@ public sealed class TipTests(ScreenFixture screen)
         foreach (var enemy in enemies) enemy.AddBuff(Buff.BuffType.ResUp, 2, enemy.ID);
         player.Wait(.5f);
         player.Click("Show Time!");
-        Assert.True(player.Sees("resists: 25% chance."));
+        Assert.True(player.Sees("Works: 25%."));
         player.Picture("tip resists");
     });
 

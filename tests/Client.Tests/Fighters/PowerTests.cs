@@ -29,13 +29,13 @@ public sealed class PowerTests
         }
     }
 
-    /// <summary>The server chooses the element of somebody who joins, and the power tells the player who should fight.</summary>
+    /// <summary>The server chooses the element of a new fighter, and the power tells the player who should fight.</summary>
     [Theory]
     [InlineData("WATER", "FIRE", "EARTH")]
     [InlineData("EARTH", "WIND", "FIRE")]
     [InlineData("EARTH", "ELECTRIC", "FIRE")]
     [InlineData("EARTH", "ELECTRIC", "WIND")]
-    public void Whoever_joins_has_the_element_with_which_the_team_has_most_power(params string[] staying)
+    public void New_fighters_have_the_element_with_which_the_team_has_most_power(params string[] staying)
     {
         var best = staying.MaxBy(element => PowerOf([.. new[] { Brawler, Acrobat, Acrobat, Trickster }.Zip([.. staying, element], static (kind, own) => (kind, own)).Select(static (one, at) =>
         {
@@ -46,7 +46,7 @@ public sealed class PowerTests
         Assert.Equal(best, MissingFighter.FindElement([.. staying, null], leaving: null));
     }
 
-    /// <summary>The game lets nobody spend a skill point on a skill that has no better form, so it must not count for those who have.</summary>
+    /// <summary>Some fighters have trained a skill that has no better form. The game offers that no longer.</summary>
     [Fact]
     public void Training_that_changes_nothing_adds_no_power()
     {

@@ -72,7 +72,6 @@ public sealed class SkillWordsTests
         string Tell() => TextMarkup.Strip(SkillWords.Outcome(heal, fighter, fighter, null));
     }
 
-    /// <summary>The panel explains these effects, so the player has to know whom they are for.</summary>
     [Fact]
     public void A_skill_says_who_gets_its_effects_after_training_too()
     {
@@ -97,7 +96,7 @@ public sealed class SkillWordsTests
     [Theory]
     [InlineData("SKI_CRD_SP_002", 40)]
     [InlineData("SKI_DUL_001", 36)] // hits nine times in ten
-    public void Whoever_provokes_lowers_the_chance_to_hit_others(string id, int chance)
+    public void A_provoking_fighter_lowers_the_chance_to_hit_others(string id, int chance)
     {
         var (fighter, skill) = (InBattle(Fighter.Class.AllRounder, level: 6, "STG001_5"), GameContent.BuiltIn.GetSkill(id)!);
         fighter.Enemies[1].AddBuff(Buff.BuffType.Provoked, 1, fighter.Enemies[1].ID);
@@ -169,7 +168,7 @@ public sealed class SkillWordsTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_damage_of_an_enemy_is_what_it_takes_from_whom_it_reaches(bool takesAim)
+    public void The_damage_of_an_enemy_is_what_its_targets_would_lose(bool takesAim)
     {
         var fighter = InBattle(Fighter.Class.Brawler, level: 1);
         var enemy = fighter.Enemies[0];

@@ -40,7 +40,7 @@ public sealed class GrowthTests(ScreenFixture screen)
             player.FightOn();
             if (stage < 3) player.Click("NEXT STAGE");
         }
-        // Somebody joins after the third stage, and comes before the first stone.
+        // A fighter joins after the third stage, and is shown before the first stone.
         player.WaitFor(() => player.Sees(" joins you!"));
         var (wearer, slot, stone, _) = GearSearch.BestUse(player.Game, player.Game.Backend.Teams.GetMembers(), [10007])!;
         player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(slot, wearer.fighter_id, stone.rid ?? 0)));
@@ -82,7 +82,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
         // Each suggested step tells what it brings, and leads to the right screen.
-        player.WaitFor(() => player.Sees("TRAIN ROOK") && player.Sees("Level 4:") && player.Sees("Boxing Glove"));
+        player.WaitFor(() => player.Sees("TRAIN ROOK") && player.Sees("Brings the ") && player.Sees("Boxing Glove"));
         player.Click("GEAR FOR ROOK");
         player.Click("EQUIP");
         player.WaitFor(() => Rook().equipments!.Count == 1);
@@ -110,7 +110,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Sable() => player.Game.Session.fighters![2];
         player.Change(Sable(), "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         var (socket, promised) = GiftOf(Sable());
-        // Whoever wears that stone already gets another one, for the empty socket.
+        // A fighter who wears that stone already gets another one, for the empty socket.
         var dressed = Sable().Copy();
         dressed.SetEquipment(socket, promised);
         var (other, stone) = GiftOf(dressed);
@@ -121,7 +121,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("LEVEL 4 FOR") && player.Sees("BRINGS A GIFT"));
         player.Picture("gym level with a gift", after: 1);
         player.Click("LEVEL UP");
-        // More than GRIT is a question that Space doesn't answer, and whoever says no is asked again.
+        // A price of more than GRIT has to be confirmed, and not with Space. After a no, the question comes again.
         player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends only energy and GRIT"));
         player.Click("NO");
         Assert.Equal((3, 8), (Sable().level, player.Game.Session.wallet!.dv));
@@ -151,7 +151,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_double_click_into_the_gym_spends_nothing_and_whoever_is_trained_there_stays_in_the_team() => screen.Play(player =>
+    public void A_double_click_into_the_gym_spends_nothing_and_a_trained_fighter_becomes_a_favourite() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 1003, grit = 400");
@@ -168,7 +168,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_stone_of_level_four_takes_nobody_a_stone() => screen.Play(player =>
+    public void The_stone_of_level_four_replaces_no_worn_stone() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 1003, grit = 400, dv = 8, ruby = 40");
@@ -199,7 +199,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         SelectedFighter.Save(player.Game, Rook());
         player.Game.SceneChanger.LoadScene("FighterInfo");
         player.WaitForScene("FighterInfo");
-        var named = Rook().skills!.Select(skill => ReadyFighter.Of(player.Game, Rook()).skillList.Find(one => one.ID == skill.skill_code)!.name).Single(name => player.Sees($"{name}: "));
+        var named = Rook().skills!.Select(skill => ReadyFighter.Of(player.Game, Rook()).skillList.Find(one => one.ID == skill.skill_code)!.name).Single(name => player.Sees($"{name} gets stronger"));
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Wait(8);
@@ -235,7 +235,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_gym_opens_for_whom_a_trained_team_saves_and_proposes_nobody_who_would_use_that_up() => screen.Play(player =>
+    public void The_gym_opens_with_the_fighter_for_whom_the_player_saves_money() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -253,7 +253,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Gym");
         player.WaitFor(() => player.Sees("Ratchet  ") && player.Sees("LEVEL 6 FOR"));
         Assert.False(player.Sees("NEXT: Knox"));
-        // The player can still choose somebody else, look at the next fight and come back.
+        // The player can still choose another fighter, look at the next fight and come back.
         player.Click($"Fighter {cheaper.fighter_id}");
         player.Click(StoryMap.NextTitle);
         player.WaitForScene("StageDetails");
@@ -263,7 +263,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_gym_opens_for_who_has_just_joined_until_the_player_has_decided_who_fights() => screen.Play(player =>
+    public void The_gym_opens_with_a_new_fighter_until_the_player_has_decided_about_it() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -328,7 +328,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Picture("gym with a goal", after: .5f);
         player.Wait(5);
         Assert.False(player.Sees("GOAL REACHED!"));
-        // On another computer, somebody new in a trained team brings back no goal that others have long passed.
+        // On another computer, a new fighter in a trained team doesn't bring back an old goal.
         var (game, newcomer) = (player.Game, Fighter.Create(Fighter.Class.Acrobat, 9_000, 1));
         foreach (var fighter in game.Session.fighters!) fighter.level = Fighter.HighestLevel;
         var team = game.Backend.Teams.getCurrentTeam()!;
@@ -371,7 +371,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Damage is a whole number: six points of attack change nothing here, but ten do.
         Assert.Contains("at 67 attack", Wear(10033).Blows);
         Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
-        // Only a higher least damage is sure to end somebody sooner.
+        // Only a higher least damage is sure to beat an enemy sooner.
         Assert.Empty(FewerBlows.Tell(game, Wear(10044)));
         Assert.Matches("^With Rampage, .+ falls after .+ instead of ", FewerBlows.Tell(game, new(game, fighters[0], static next => next.UpgradeSkill(1))));
         // In the first street, the dog of the first wave has 16 HP, and the one beside the leader 30.
@@ -415,13 +415,14 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Fighters");
         player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
         player.WaitForScene("FighterInfo");
-        // The list shows the same damage from which the suggested step starts.
+        player.WaitFor(() => player.Sees("DMG 12-20"));
+        // In the gym, the training starts from the same damage.
+        player.Click("GYM");
         player.WaitFor(() => player.Sees("Rampage: DMG 12-20 › 16-25"));
-        Assert.True(player.Sees("DMG 12-20"));
     });
 
     [Fact]
-    public void What_helps_most_is_to_be_worn_next_and_never_what_can_do_nothing() => screen.Play(player =>
+    public void The_most_useful_item_is_suggested_and_never_a_useless_one() => screen.Play(player =>
     {
         player.SignIn();
         var (game, fighter) = (player.Game, player.Game.Session.fighters![0]);
@@ -438,7 +439,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Null(GearSearch.BestUse(game, [fighter], [10033]));
         Assert.Equal(10038, GearStep.Of(game, [fighter])!.Shares[0].Things[0].Item.item_id);
         Assert.Equal("Hits 95% › 98%", Gain(10038));
-        // Nobody is told to give an epic stone away for a few points of accuracy.
+        // An epic stone isn't replaced for a few points of accuracy.
         var epic = MasterItemData.Take(10013, 1)!;
         (epic.rid, epic.itemSelectedByFighterID) = (8, fighter.fighter_id);
         game.Session.items.Add(epic);
@@ -466,7 +467,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_stone_for_the_front_line_is_only_offered_to_who_stands_there() => screen.Play(player =>
+    public void A_stone_for_the_front_line_is_only_offered_to_the_fighter_in_front() => screen.Play(player =>
     {
         const int vanguard = 10017;
         player.SignIn();
@@ -513,10 +514,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.IsType<BoxStep>(Next());
         Own(139, 902);
         Assert.Equal("PACK FOR THE FIGHT", Next()!.Name);
-        // In the arena, it would be of no use.
-        game.Session.isPVP = true;
-        Assert.IsType<BoxStep>(Next());
-        game.Session.isPVP = false;
         Own(10044, 903);
         Assert.Contains(10044, Assert.IsType<GearStep>(Next()).Shares.SelectMany(static share => share.Things).Select(static thing => thing.Item.item_id));
         fighters[3].skill_point = 1;
@@ -528,7 +525,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Where_nobody_is_left_to_train_the_gym_leads_to_the_next_fight() => screen.Play(player =>
+    public void Once_all_are_trained_the_gym_leads_to_the_next_fight() => screen.Play(player =>
     {
         player.SignIn();
         foreach (var fighter in player.Game.Session.fighters!) (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
@@ -661,7 +658,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Set("grit = 0, qel = 0");
         foreach (var quest in game.Session.userQuests!) (quest.is_rewards_claimed, quest.completed_sub_tasks) = (quest.mission_type != Mission.Recruit, quest.total_sub_task - 1);
         Assert.Equal("About 38 fights like <color=white>The Street 01</color>.", PaySource.Of(game, lack).Text);
-        // Somebody has been in the street and clears stages anyway.
+        // The player clears stages anyway, so this quest is near its end.
         foreach (var quest in game.Session.userQuests!) quest.is_rewards_claimed = quest.mission_type != Mission.ClearStage;
         Assert.Contains("Clear 10 stages</color> for 4 DV: 9 of 10 done", PaySource.Of(game, Cost.Dv(game, 48)).Text, StringComparison.Ordinal);
         // The next fight is enough for a small price, and brings the rest of it as well.
@@ -755,7 +752,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_level_that_nobody_has_earned_owes_nothing_and_boasts_of_nothing() => screen.Play(player =>
+    public void A_level_without_experience_shows_no_negative_numbers() => screen.Play(player =>
     {
         player.SignIn();
         player.Change(player.Game.Session.fighters![0], "level = 5, exp = 0");
@@ -772,7 +769,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_has_left_through_another_window_makes_room() => screen.Play(player =>
+    public void A_fighter_dismissed_in_another_window_disappears() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("qel = 1000");
@@ -793,7 +790,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_list_keeps_its_order_and_leafing_goes_round_the_roster() => screen.Play(player =>
+    public void The_list_keeps_its_order_and_the_arrows_go_round_the_roster() => screen.Play(player =>
     {
         player.SignIn();
         var fighters = player.Game.Session.fighters!;

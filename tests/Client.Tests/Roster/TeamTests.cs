@@ -43,7 +43,7 @@ public sealed class TeamTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void What_the_game_promises_about_somebody_new_is_true_when_the_player_follows_it() => screen.Play(player =>
+    public void The_gain_that_is_promised_for_a_new_fighter_comes_true() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -61,7 +61,7 @@ public sealed class TeamTests(ScreenFixture screen)
             if (promised.TrainingIn(game) is { } training)
             {
                 player.WaitFor(training.Take(game));
-                // Whoever is paid for somebody gets that team, and no other.
+                // The advice stays the same after the player has paid for the training.
                 Assert.Equal(Ids(promised), Ids(game.Advice.Fit(session.getFighterById(comer.fighter_id)!, Now())));
                 while (SkillTraining.Best(game, session.getFighterById(comer.fighter_id)!) is { } skill && session.getFighterById(comer.fighter_id)!.skill_point > 0)
                     player.WaitFor(game.Backend.User.SkillUpgrade(comer.fighter_id, skill.Number));
@@ -72,7 +72,7 @@ public sealed class TeamTests(ScreenFixture screen)
             var power = Power.Of(game, Now());
             player.WaitFor(Form(game, promised));
             Assert.Equal(promised.Gain, Power.Of(game, Now()) - power);
-            // Whoever has made room isn't called back.
+            // The replaced fighter isn't advised again.
             Assert.NotEqual(promised.Leaver!.fighter_id, game.Advice.Next(Now())?.Who.fighter_id);
             joined++;
         }
@@ -102,7 +102,7 @@ public sealed class TeamTests(ScreenFixture screen)
             game.Scenes.Load("TeamSetup");
             player.WaitForScene("TeamSetup");
             player.WaitFor(() => player.Sees("KEEP THE TEAM"));
-            // Whoever isn't recommended only stands beside the team, until the player wants to see more.
+            // The places only show a fighter who isn't recommended once the player clicks one of them.
             if (Offered().Length == 2) player.Click($"{comer.name.ToUpperInvariant()} INSTEAD?");
             var offered = Offered();
             player.Picture($"team offered {seed} {turn + 1}", after: .5f);
@@ -118,8 +118,8 @@ public sealed class TeamTests(ScreenFixture screen)
         string[] Offered() => player.Texts.First(static text => text.StartsWith("POWER  ", StringComparison.Ordinal)).Split("  ");
     });
 
-    /// <summary>Opens the team screen of a club with three better fighters. Everybody has learnt everything.</summary>
-    static void TrainEverybody(GamePlayer player)
+    /// <summary>Opens the team screen with three better fighters in the roster. All are fully trained.</summary>
+    static void OpenTrainedTeam(GamePlayer player)
     {
         player.SignIn();
         player.Set("qel = 5000, grit = 0, story_mark = 2001");
@@ -133,7 +133,7 @@ public sealed class TeamTests(ScreenFixture screen)
     [Fact]
     public void A_better_fighter_is_offered_once_and_then_there_is_peace_until_somebody_has_learnt_more() => screen.Play(player =>
     {
-        TrainEverybody(player);
+        OpenTrainedTeam(player);
         var (game, session, power) = (player.Game, player.Game.Session, Power.Of(player.Game, player.Game.Backend.Teams.GetMembers()));
         var next = Next()!;
         var call = $"BRING IN {next.Who.name.ToUpperInvariant()}";
@@ -144,10 +144,10 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees($"{next.Who.name} fights for you now, in place of {next.Leaver!.name}"));
         Assert.Equal(power + next.Gain, Power.Of(game, game.Backend.Teams.GetMembers()));
         Assert.Null(Next());
-        // Somebody else would still make the team stronger, but only who asks hears it.
+        // Another fighter would still make the team stronger, but the game doesn't advise that by itself.
         List<Fighter> team = game.Backend.Teams.GetMembers();
         var other = session.fighters!.First(fighter => !team.Has(fighter) && !game.Advice.Fit(fighter, [.. team]).IsOpen).fighter_id;
-        // Whoever is trained after that is worth another word.
+        // After more training, the game advises that fighter again.
         player.Change(session.getFighterById(other)!, "level = 5");
         game.Advice.Rest();
         Assert.Null(Next());
@@ -184,7 +184,7 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         var (game, team) = (player.Game, player.Game.Backend.Teams.GetMembers());
-        // Nobody else of the founders heals.
+        // Jinx is the only founder who heals.
         var rest = team.FindAll(static member => member.name != "Jinx");
         Assert.Contains("loses healing", TextMarkup.Strip(TeamTalents.Compare(game, rest, team)), StringComparison.Ordinal);
         Assert.Contains("gains healing", TextMarkup.Strip(TeamTalents.Compare(game, team, rest)), StringComparison.Ordinal);
@@ -192,23 +192,23 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Who_likes_the_old_team_better_hears_the_advice_only_once() => screen.Play(player =>
+    public void Advice_that_the_player_declines_is_not_repeated() => screen.Play(player =>
     {
-        TrainEverybody(player);
+        OpenTrainedTeam(player);
         var team = player.Game.Backend.Teams.GetMembers();
         player.Click($"BRING IN {player.Game.Advice.Next(team)!.Who.name.ToUpperInvariant()}");
         player.Click("KEEP THE TEAM");
         Assert.Null(player.Game.Advice.Next(team));
-        // Everybody has learnt everything, so nobody is to be trained for the team.
+        // All are fully trained.
         Assert.Empty(player.Game.Advice.Trainees(team));
         player.GoHome();
         Assert.DoesNotContain(player.Texts, static text => text.Contains("BRING IN", StringComparison.Ordinal));
     });
 
     [Fact]
-    public void Nobody_is_led_to_a_weaker_team_and_whoever_forms_one_gets_the_old_one_back() => screen.Play(player =>
+    public void A_weaker_team_is_never_advised_and_can_be_undone() => screen.Play(player =>
     {
-        TrainEverybody(player);
+        OpenTrainedTeam(player);
         player.Click("CHANGE");
         player.Click("AUTO FILL");
         player.Ask("SAVE");
@@ -231,7 +231,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Auto_fill_lets_everybody_stand_where_the_class_fights_well() => screen.Play(player =>
+    public void Auto_fill_puts_each_class_into_a_place_that_suits_it() => screen.Play(player =>
     {
         player.SignIn();
         var team = player.Game.Backend.Teams.getCurrentTeam()!;
@@ -249,7 +249,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_lobby_names_who_would_do_better_and_one_click_brings_the_old_team_back() => screen.Play(player =>
+    public void The_lobby_names_a_better_fighter_and_the_change_can_be_undone() => screen.Play(player =>
     {
         player.SignIn();
         player.LoseBoxes();
@@ -258,7 +258,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("story_mark = 1005");
         player.Click("QUESTS");
         player.WaitForScene("Quest");
-        // Whoever joins for the first streets is no news any more.
+        // The fighters who join for the first streets would come first.
         var game = player.Game;
         foreach (var quest in game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
         var talent = game.Advice.Next(game.Backend.Teams.GetMembers())!.Who.name;
@@ -277,7 +277,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Somebody_new_is_trained_for_the_team_with_one_press_for_the_price_that_was_told() => screen.Play(player =>
+    public void A_new_fighter_is_trained_and_joins_with_one_click_for_the_price_on_the_button() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -317,7 +317,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void An_offer_waits_while_the_team_is_changed_and_is_answered_when_that_is_saved() => screen.Play(player =>
+    public void An_offer_is_hidden_while_the_team_is_edited_and_ends_when_it_is_saved() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -344,7 +344,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Nobody_makes_room_who_is_better_trained_nor_whom_the_player_has_trained_armed_or_brought_in_last() => screen.Play(player =>
+    public void Trained_fighters_and_recent_favourites_are_not_replaced() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -355,10 +355,10 @@ public sealed class TeamTests(ScreenFixture screen)
         var second = LeaverFor(comer);
         Assert.NotEqual(first.name, second.name);
         player.Change(second, "level = 2, exp = 40, stats_upgrade_1 = 1");
-        // The others do what nobody else can, so the newcomer waits.
+        // Each of the others has a talent that the team would lose, so none is replaced.
         Assert.True(FitOf(comer).IsOpen);
 
-        // Whoever has just joined stays, too, beside the one before.
+        // Fighters who have just joined aren't replaced either.
         session.mintedFighter = session.getFighterById(comer.fighter_id);
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
@@ -373,7 +373,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Somebody_great_who_is_not_ready_yet_is_to_be_trained_as_far_as_the_player_can_pay() => screen.Play(player =>
+    public void A_promising_fighter_is_trained_as_far_as_the_player_can_pay() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -399,7 +399,7 @@ public sealed class TeamTests(ScreenFixture screen)
     static Point MiddleOf(GamePlayer player, string name) => player.Widgets().First(widget => widget.Id == name).Place().Center;
 
     [Fact]
-    public void Somebody_new_takes_nobody_a_trained_skill_but_can_take_over_what_was_worn() => screen.Play(player =>
+    public void A_new_fighter_leaves_trained_skills_usable_and_takes_over_gear() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -418,7 +418,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(new WornGear(game).With(GearShare.Among(game, [session.getFighterById(anvil.fighter_id)!], packs: false)).PutOn());
         var worn = session.getFighterById(anvil.fighter_id)!.equipments!.ConvertAll(static one => one.item_id);
         Assert.NotEmpty(worn);
-        // All share these, so nobody takes them over.
+        // Combat items are shared, and don't change hands.
         player.Give((141, 4));
         player.WaitFor(new WornGear(game).With(GearShare.Among(game, game.Backend.Teams.GetMembers(), packs: true)).PutOn());
         player.Click("TEAM");
@@ -432,7 +432,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Wearing_the_best_can_be_taken_back() => screen.Play(player =>
+    public void Wearing_the_best_can_be_undone() => screen.Play(player =>
     {
         player.SignIn();
         player.Give((10044, 1), (10045, 1));
@@ -459,7 +459,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Two_fighters_who_want_the_same_thing_are_dressed_and_packed_together() => screen.Play(player =>
+    public void Two_fighters_who_need_the_same_item_each_get_one() => screen.Play(player =>
     {
         player.SignIn();
         player.Give((10022, 1), (10022, 1), (139, 1));
@@ -470,7 +470,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var promise = player.Texts.First(static text => text.Contains("Gear for ", StringComparison.Ordinal)).Split("Gear for ")[1];
         player.Ask("WEAR THE BEST");
         Assert.Equal((2, 1), (Count(10022), Count(139)));
-        // Whoever was promised something hears what it is.
+        // The message names the gear of every fighter that the button has named.
         string[] names = [.. promise.Split([", ", " and "], default)];
         player.WaitFor(() => player.Texts.Any(text => Array.TrueForAll(names, name => text.Contains($"{name}: ", StringComparison.Ordinal))));
         player.Picture("team dressed together", after: .5f);
@@ -482,7 +482,7 @@ public sealed class TeamTests(ScreenFixture screen)
     public void An_item_is_packed_for_battle_with_one_click() => screen.Play(player =>
     {
         player.SignIn();
-        // At first, there are plasters for nearly everybody.
+        // New players own some plasters.
         player.Lose(139);
         player.WaitFor(player.Game.Backend.User.UpdateInventory());
         player.Set("grit = 0, story_mark = 1001");
@@ -495,7 +495,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static fighter => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true));
         player.WaitFor(() => !player.Sees("PACK FOR THE FIGHT"));
         player.Picture("item packed", after: .5f);
-        // Nobody is promised gear when there is only something to take along.
+        // The button doesn't speak of gear when there are only combat items.
         player.GoHome();
         player.Give((140, 1), (141, 1));
         player.Click("TEAM");
@@ -645,7 +645,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Without_a_team_a_click_on_a_place_builds_the_one_that_fights() => Open(player =>
+    public void Without_a_team_a_click_on_a_place_creates_the_current_one() => Open(player =>
     {
         player.Click("DELETE");
         player.WaitFor(() => player.Game.Session.teams!.Count == 0);
@@ -657,7 +657,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void An_unsaved_team_comes_back_after_auto_fill() => Open(player =>
+    public void Auto_fill_can_be_undone() => Open(player =>
     {
         player.Click("CHANGE");
         player.Click("Remove 3");
@@ -729,7 +729,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void After_the_team_the_arrows_lead_to_everybody_else_and_back() => screen.Play(player =>
+    public void The_arrows_lead_through_the_team_and_then_through_the_others() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("qel = 5000");

@@ -56,7 +56,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     static IEnumerable<FighterBody> Opponents(PlayScene scene) =>
         scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false });
 
-    /// <summary>Waits until somebody has broken into the hall and the player can act.</summary>
+    /// <summary>Waits until an enemy has broken into the hall and the player can act.</summary>
     static void AwaitEnemy(GamePlayer player, PlayScene scene)
     {
         player.WaitFor(() => scene.Panel is { Skills.IsAtRest: false, News.IsShown: false });
@@ -99,7 +99,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Who_runs_in_while_the_player_chooses_can_be_struck() => Begin((player, scene, _) =>
+    public void An_enemy_who_enters_while_the_player_chooses_can_be_attacked() => Begin((player, scene, _) =>
     {
         Listen(player, static page => page.show == Dialog.Show.BREAK_IN);
         AwaitEnemy(player, scene);
@@ -114,7 +114,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void They_fight_before_the_player_who_has_just_come_in() => Begin((player, scene, _) =>
+    public void The_practice_begins_with_an_attack_that_the_player_watches() => Begin((player, scene, _) =>
     {
         Assert.True(SeesBlow(within: 2));
 
@@ -127,7 +127,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void No_words_go_on_by_themselves() => Begin((player, scene, talk) =>
+    public void No_page_goes_on_by_itself() => Begin((player, scene, talk) =>
     {
         foreach (var words in (string[])["Welcome to the training room", "allow me to introduce Vuvav", "It takes hard work"])
         {
@@ -139,7 +139,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Every_page_is_read_above_the_heads_and_says_what_to_do() => Begin((player, scene, talk) =>
+    public void Every_page_is_above_the_heads_and_says_what_to_do() => Begin((player, scene, talk) =>
     {
         var said = new List<string>();
         Listen(player, page =>
@@ -170,7 +170,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void In_the_second_turn_a_blow_comes_unless_the_player_strikes_whoever_is_next(bool sees) => Begin((player, scene, talk) =>
+    public void In_the_second_turn_the_player_can_prevent_an_attack(bool sees) => Begin((player, scene, talk) =>
     {
         AwaitTurn(player, scene);
         player.Press(Keys.Space);
@@ -250,7 +250,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     [InlineData(1800, 700)]
     [InlineData(960, 180)]
     [InlineData(420, 520)]
-    public void Whoever_only_hammers_on_one_place_comes_to_the_real_fight_too(int x, int y) => Begin((player, scene, talk) =>
+    public void Clicking_one_place_all_the_time_leads_to_the_real_fight_too(int x, int y) => Begin((player, scene, talk) =>
     {
         for (var click = 0; click < 500 && scene.Tutorial!.Practice is not null; click++)
         {
@@ -279,7 +279,7 @@ public sealed class TutorialTests(ScreenFixture screen)
 
     /// <summary>Strikes with nothing but plain blows, so that the opponents often strike, too.</summary>
     [Fact]
-    public void Whoever_falls_in_practice_gets_up_again_and_none_of_the_players_own_does() => Begin((player, scene, talk) =>
+    public void Opponents_get_up_again_and_no_fighter_of_the_player_falls() => Begin((player, scene, talk) =>
     {
         var (own, fallen) = (scene.Tutorial!.Practice!.World.Bodies.Where(body => scene.World.IsOwn(body.Fighter)).ToList(), new HashSet<FighterBody>());
         for (AwaitTurn(player, scene); talk.Page.act != Dialog.Act.MOVE; AwaitTurn(player, scene))
@@ -327,7 +327,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     }, seed: null);
 
     [Fact]
-    public void Who_skips_the_lesson_is_asked_and_has_won() => Begin((player, scene, talk) =>
+    public void Skipping_the_lesson_takes_a_confirmation_and_counts_as_a_victory() => Begin((player, scene, talk) =>
     {
         player.WaitFor(() => talk.IsShown);
         player.Click("SKIP");
@@ -367,11 +367,11 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Wait(.4f);
         }
         player.StaysIn("PlayResult");
-        // The first reward is the same for everybody: something to wear in the next fight, which is put on at once.
+        // The first reward is always something to wear in the next fight, which is put on at once.
         player.WaitFor(() => player.Sees("OPEN YOUR BOXES"));
         Hammer(() => player.Sees("YOUR TEAM GAINS MOST"));
         Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.equipments is { Count: > 0 });
-        // Whoever never pauses gets on, too, when the next step has been there for a while.
+        // After a while, Space leads on even if the player has never paused.
         Hammer(() => player.Game.Scenes.CurrentName != "PlayResult");
         // The GRIT that has just been won is enough for two levels, and the second one makes a skill stronger.
         player.WaitForScene("Gym");

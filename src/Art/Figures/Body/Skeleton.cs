@@ -57,10 +57,10 @@ sealed class Skeleton
         }
     }
 
-    /// <summary>What somebody thin lifts is no smaller than for others.</summary>
+    /// <summary>The scale of a <see cref="Wardrobe.Burden"/>. It is never small, even if the person is thin.</summary>
     public float BurdenSize => MathF.Max(1.36f, Build.Limbs);
 
-    /// <summary>On both hands, upright while they are over the head.</summary>
+    /// <summary>The surface on both hands, for a burden. It is upright while they are over the head.</summary>
     public Surface Burden
     {
         get

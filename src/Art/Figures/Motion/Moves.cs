@@ -118,13 +118,13 @@ static partial class Moves
         g with { HipX = g.HipX + 56, Lean = 44, Curl = 18, Head = 16, Crouch = 30, NearHand = V(-84, 52), FarHand = V(-30, 78), NearFoot = V(-84, 0),
             NearHeel = 46, FarFoot = V(92, 0), Mood = Mood.Grit });
 
-    /// <summary>Brings what it holds down on a head.</summary>
+    /// <summary>Strikes down on the enemy's head.</summary>
     public static Key[] Smash(Stance g) => Strike(g,
         g with { HipX = g.HipX - 14, Lean = -18, Twist = -.4f, NearHand = V(-46, -92), NearWrist = -24, FarHand = V(84, 20), Head = -8, Mood = Mood.Shout },
         g with { HipX = g.HipX + 30, Lean = 24, Twist = 1, NearHand = V(130, -34), NearWrist = 64, FarHand = V(34, 66), NearFoot = V(-84, 0), NearHeel = 46,
             FarFoot = V(80, 0), Crouch = 22, Mood = Mood.Shout });
 
-    /// <summary>Holds something huge over the head.</summary>
+    /// <summary>Holds a burden over the head.</summary>
     public static Stance Lift(Stance g) => g with
     {
         Lean = g.Lean * .4f,
@@ -140,7 +140,7 @@ static partial class Moves
         Mood = Mood.Grit,
     };
 
-    /// <summary>Brings that down with the whole body, and returns with empty hands.</summary>
+    /// <summary>Throws the burden down with the whole body, and returns with empty hands.</summary>
     public static Key[] Crush(Stance g, Stance after)
     {
         var hit = g with { HipX = g.HipX + 40, Lean = 38, Curl = 8, Head = -18, NearHand = V(112, -6), FarHand = V(128, 40), NearFoot = V(-108, 0),
@@ -150,7 +150,7 @@ static partial class Moves
         return [.. Strike(g, back, hit)[..^2], new(.87f, Stance.Between(hit, after, 1.14f)), new(1, after)];
     }
 
-    /// <summary>Pushes it up once more, for all to see.</summary>
+    /// <summary>Pushes the burden up once more.</summary>
     public static Key[] Heave(Stance g) => Hold(g, g with { Crouch = g.Crouch + 26 }, g with { Crouch = 0, Mood = Mood.Shout });
 
     /// <summary>Throws a big belly forward, with the arms out of the way.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dorvane.Art.Figures.Motion;
 
-/// <summary>How somebody stands differently from others with the same style, and what the face says at rest. The lengths are those of a stance.</summary>
+/// <summary>The differences of a person's guard from that of others with the same style, and the expression at rest. The lengths are those of a <see cref="Stance"/>.</summary>
 readonly record struct Posture(float Lean = 0, float Curl = 0, float Crouch = 0, float Head = 0, float Wide = 0, float Hands = 0, Mood? Mood = null)
 {
     public Stance Apply(Stance guard) => guard with

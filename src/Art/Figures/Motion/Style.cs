@@ -12,20 +12,19 @@ sealed partial record Style(Stance Guard)
     public required Func<Stance, Key[]> Mid { get; init; }
     public required Func<Stance, Key[]> Hard { get; init; }
     public required Func<Stance, Key[]> Taunt { get; init; }
-    /// <summary>The plain blow, and those that take turns with it.</summary>
+    /// <summary>The poses that take turns for the plain attack.</summary>
     public FigurePose[] Plain { get; init; } = [FigurePose.AtkMid];
-    /// <summary>What the hands hold is sharp.</summary>
+    /// <summary>Whether the weapon is sharp.</summary>
     public bool Cuts { get; init; }
     /// <summary>How much the body moves up and down in its guard.</summary>
     public float Bounce { get; init; } = 1;
 
-    /// <summary>Both hands are over the head, whatever the rest of the body does.</summary>
+    /// <summary>Whether both hands stay over the head until an attack.</summary>
     bool Lifts { get; init; }
 
-    /// <summary>The same person with something huge over the head, which every blow brings down.</summary>
+    /// <summary>The same style with something huge over the head, which every attack throws down.</summary>
     public Style Lifting => this with { Lifts = true, Guard = Moves.Lift(Guard), Light = Crush, Mid = Crush, Hard = Crush, Taunt = Moves.Heave };
 
-    /// <summary>The same style of somebody who stands in another way.</summary>
     public Style In(Posture posture) => this with { Guard = posture.Apply(Guard) };
 
     Key[] Crush(Stance lifting) => Moves.Crush(lifting, Guard);

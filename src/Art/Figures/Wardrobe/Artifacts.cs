@@ -3,7 +3,7 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Wardrobe;
 
-/// <summary>The things from the bag that are seen in the hands of whoever wears them. Colours follow their icons.</summary>
+/// <summary>Equipment that is visible on a fighter. Its colours are those of the icons.</summary>
 static class Artifacts
 {
     public static readonly Piece[]

@@ -3,12 +3,11 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Wardrobe;
 
-/// <summary>Something huge that a person lifts with both hands to bring it down on somebody.</summary>
-/// <param name="Name">"whole crate".</param>
-/// <param name="Parts">What flies about when it bursts.</param>
+/// <summary>Something huge that a person lifts with both hands, and throws down on an enemy.</summary>
+/// <param name="Name">Shown to the player, such as "whole crate".</param>
+/// <param name="Parts">The pieces into which it bursts.</param>
 sealed record Burden(string Name, Piece[] Pieces, params Piece[][] Parts)
 {
-    /// <summary>It explodes where it bursts.</summary>
     public bool IsExplosive { get; init; }
 }
 

@@ -19,8 +19,7 @@ sealed record Beat(string Low, string High)
         Funk = new("k..s.s.kk...s..sk..s.s.k.k..s.ss/k...s..k..k.s...k...s..k.kk.s..s", "h.h.hhh.h.h.hoh./i.i.i.i.i.i.i.oh"),
         Rock = new("k...s.k.k.k.s...k.k.s.k.k.k.s.ss/k.k.s...k.k.s.k.k.k.s...kkk.s.s.", "h.h.h.h.h.h.h.h./o...o...o...o..."),
         Tower = new("k.....k.s..k....k..k..k.s.....s./k...k...s...k...k...k...s..sk.s.", "h.hhh.hhh.hhh.ho/..o...o...o...o."),
-        Temple = new("k..t..u.k.t.u...k..t..uuk.tt.uuu/k.....t.u.....t.k.....t.u.t.u.t.", "b...............b.......b......./b.......b......."),
-        March = new("k.s.k.sskksksss.", "o...o...o...o...");
+        Temple = new("k..t..u.k.t.u...k..t..uuk.tt.uuu/k.....t.u.....t.k.....t.u.t.u.t.", "b...............b.......b......./b.......b.......");
 }
 
 /// <summary>A drum kit: the sound of each letter in a <see cref="Beat"/>.</summary>

@@ -10,7 +10,7 @@ public sealed class RelaySocket(GameThread thread, string address, string token)
 {
     static readonly TimeSpan KeepAlive = TimeSpan.FromSeconds(10), Farewell = TimeSpan.FromSeconds(2), LongestConnecting = TimeSpan.FromSeconds(12);
 
-    /// <summary>How long a line may stand still. Whoever gives up sooner loses a battle that could go on: the relay waits for a move for longer.</summary>
+    /// <summary>How long a line may stand still. A shorter time would lose battles that could go on, because the relay waits longer for a move.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(25);
 
     readonly Channel<string> _outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });

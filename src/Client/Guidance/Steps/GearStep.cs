@@ -21,8 +21,7 @@ sealed class GearStep : GrowthStep
     /// <summary>Null if they wear the best already.</summary>
     public static GearStep? Of(GameHost game, IReadOnlyList<Fighter> fighters)
     {
-        // The arena allows no items.
-        var shares = GearShare.Among(game, fighters, packs: !game.Session.isPVP);
+        var shares = GearShare.Among(game, fighters, packs: true);
         if (shares.Count == 0) return null;
         var things = shares.SelectMany(static share => share.Things).ToList();
         var packs = things.TrueForAll(static thing => thing.Item.IsCombatItem);

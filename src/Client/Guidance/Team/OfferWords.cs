@@ -29,7 +29,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public bool IsToTrain => !Recommends && Entry is not null;
 
     /// <summary>The one reason to let the fighter in, now or after a training. For somebody whom the team doesn't need, it is where they are strong.</summary>
-    public string Brief => Recommends ? Difference is { Length: > 0 } gain ? gain : "<color=good>Makes your team stronger"
+    public string Brief => proposal.Wins > 0 ? $"With {TextMarkup.Plain(_comer.name)} at level {proposal.Level}, your team beats today's in <color=good>{proposal.Wins * 10:0} of 10</color> fights."
+        : Recommends ? Difference is { Length: > 0 } gain ? gain : "<color=good>Makes your team stronger"
         : Belongs ? $"<color=good>Can make your team stronger</color> from level {proposal.Level} on"
         : MasterElementData.Find(_comer.element)?.Strong is { Length: > 0 } beaten ? $"<color=good>Strong against {string.Join(" and ", beaten)}</color> in the arena" : "";
 

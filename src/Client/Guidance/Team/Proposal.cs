@@ -12,6 +12,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain
     /// <summary>Whether it is worth a change is up to the player: the team gains too little for anybody to miss it, or the player has chosen who would make room.</summary>
     public bool IsOpen { get; init; }
 
+    /// <summary>The share of fights that the team wins against the present one with a legend who has learnt everything. 0 if nobody has tried.</summary>
+    public float Wins { get; init; }
+
     public bool NeedsTraining => Level > Who.level;
 
     /// <summary>The place of the new fighter.</summary>

@@ -17,6 +17,9 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>So many of the best changes are tried in the gear that is at hand, which decides between those that are nearly as good.</summary>
     const int Finalists = 4;
 
+    /// <summary>The share of fights that a team has to win against the present one with a new legend.</summary>
+    const float ClearlyMore = .6f;
+
     string _club = "";
 
     BarePower _bare = new(game);
@@ -104,6 +107,7 @@ public sealed class TeamAdvice(GameHost game)
             var place = free.Where(place => comer.GetClassPosition()[place] == 'o').Append(free[0]).First();
             return new(comer, [.. team.Select((member, at) => at == place ? comer : member)], null, Power.Of(game, [comer]), comer.level);
         }
+        if (leaver is null && FindRise(comer, team) is { } rise) return rise;
         for (var level = comer.level; leaver is null && level <= Fighter.HighestLevel; level++)
         {
             if (LetIn(comer, team, _bare.With(comer, level)) is not { } lineUp) continue;
@@ -118,6 +122,14 @@ public sealed class TeamAdvice(GameHost game)
         return wish with { IsOpen = leaver is null || wish.Gain < Worth * PowerOf(team) };
     }
 
+    /// <summary>A legend takes the place of a member who is none, if the team clearly wins more by it once the legend has learnt everything. Fights tell that better than the power.</summary>
+    Proposal? FindRise(Fighter comer, Fighter?[] team) => comer.rarity_id < (int)Fighter.Rarity.Legendary ? null
+        : team.Where(member => member!.rarity_id < (int)Fighter.Rarity.Legendary && team.All(other => other == member || other!.class_id != comer.class_id))
+            .Select(member => Propose(comer, _bare.Replace(team, member, comer), team, Fighter.HighestLevel))
+            .Where(change => TrainedSkills.TellLoss(game, change.LineUp, team).Length == 0)
+            .Select(change => change with { Wins = Sparring.Try(game, [.. BestOutfit.DressComers(game, Train(change.LineUp, comer, Fighter.HighestLevel), team)], team) })
+            .Where(static change => change.Wins >= ClearlyMore).MaxBy(static change => change.Wins);
+
     static bool IsComplete(IReadOnlyCollection<Fighter?> team) => team.OfType<Fighter>().Count() == Team.Size;
 
     /// <summary>The strongest of each class and element outside a line-up, the best first. Nobody else would do more for it.</summary>
@@ -130,7 +142,9 @@ public sealed class TeamAdvice(GameHost game)
         var level = bare.Bare(comer).level;
         // Two of a class would fight alike.
         var alike = Array.FindAll(lineUp, member => member!.class_id == comer.class_id);
-        var leavers = (alike.Length > 0 ? alike : lineUp).Where(member => member!.level <= level && !Favourites.Has(game, member));
+        // Nobody pays for a training only to get the same fighter again.
+        var rivals = alike.Length > 0 ? alike.Where(member => comer.rarity_id > member!.rarity_id || comer.level >= member.level) : lineUp;
+        var leavers = rivals.Where(member => member!.level <= level && !Favourites.Has(game, member));
         return leavers.Select(member => bare.Replace(lineUp, member, comer)).Where(changed => bare.Of(changed) >= bare.Of(lineUp))
             .OrderByDescending(bare.Of).FirstOrDefault(changed => !keepsAll || KeepsAll(changed, lineUp));
     }
@@ -141,9 +155,11 @@ public sealed class TeamAdvice(GameHost game)
     /// <param name="level">To which the comer trains for it.</param>
     Proposal Propose(Fighter comer, Fighter?[] lineUp, Fighter?[] team, int level)
     {
-        var trained = Array.ConvertAll(lineUp, member => member == comer && level > comer.level ? CatchUp.Foresee(game, comer, level) : member);
-        return new(comer, lineUp, team.FirstOrDefault(member => !lineUp.Has(member!)), GainOf(trained, team), level);
+        return new(comer, lineUp, team.FirstOrDefault(member => !lineUp.Has(member!)), GainOf(Train(lineUp, comer, level), team), level);
     }
+
+    /// <summary>The line-up with the comer as it would be on a level.</summary>
+    Fighter?[] Train(Fighter?[] lineUp, Fighter comer, int level) => Array.ConvertAll(lineUp, member => member == comer && level > comer.level ? CatchUp.Foresee(game, comer, level) : member);
 
     int GainOf(Fighter?[] lineUp, Fighter?[] team) => Power.Of(game, BestOutfit.DressComers(game, lineUp, team)) - PowerOf(team);
 

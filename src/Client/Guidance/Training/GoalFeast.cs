@@ -35,19 +35,27 @@ sealed class GoalFeast(GameHost game, IReadOnlyList<Fighter> heroes, Action? tak
         if (TeamGoal.TakeReached(game) is > 0 and var level) new GoalFeast(game, game.Backend.Teams.GetMembers(), taken).Open(level);
     }, isBusy);
 
-    /// <summary>The same for a legend of each class, and for everything that can be won after them.</summary>
-    public static IEnumerator<float> AwaitLegends(GameHost game, Clock clock, float pause) => QuietMoment.Await(game, clock, pause, () =>
+    /// <summary>The same for a legend of each class, and for everything that can be won after them. Each is celebrated once.</summary>
+    public static IEnumerator<float> AwaitLegends(GameHost game, Clock clock, float pause)
     {
-        if (!Legends.AreAll(game) || game.Session.userQuests is null) return;
+        if (!Legends.AreAll(game) || game.Session.userQuests is null) yield break;
         var (key, next) = (SavedKeys.LegendsFeast(game.Session), Legends.Ways(game).FirstOrDefault());
         var reached = next is null ? 2 : 1;
-        if (game.Settings.GetInt(key) >= reached) return;
-        game.Settings.SetInt(key, reached);
-        var feast = new GoalFeast(game, Legends.Of(game).ConvertAll(static one => one.Fighter!));
-        if (next is null) feast.OfferFight();
-        else feast.OfferNext(next);
-        feast.Show(next is null ? "EVERYTHING IS WON!" : "A LEGEND OF EACH CLASS!", next is null ? "THE CITY IS YOURS" : "ALL 8 ARE IN YOUR CLUB");
-    });
+        if (game.Settings.GetInt(key) >= reached) yield break;
+        var heroes = Legends.Of(game).ConvertAll(static one => one.Fighter!);
+        var drawing = game.Films.Prepare(heroes.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Cheer);
+        while (!drawing.IsCompleted) yield return .05f;
+        for (var quiet = QuietMoment.Await(game, clock, pause, Open); quiet.MoveNext();) yield return quiet.Current;
+
+        void Open()
+        {
+            game.Settings.SetInt(key, reached);
+            var feast = new GoalFeast(game, heroes);
+            if (next is null) feast.OfferFight();
+            else feast.OfferNext(next);
+            feast.Show(next is null ? "EVERYTHING IS WON!" : "A LEGEND OF EACH CLASS!", next is null ? "THE CITY IS YOURS" : $"ALL {heroes.Count} ARE IN YOUR CLUB");
+        }
+    }
 
     /// <summary>Offers the gift for it, and tells how many fights the team wins against itself without training.</summary>
     /// <param name="level">The level that all have reached.</param>

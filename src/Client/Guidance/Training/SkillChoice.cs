@@ -10,7 +10,7 @@ static class SkillChoice
     const int LevelWide = 72;
 
     /// <param name="id">The fighter's.</param>
-    /// <param name="done">Called when no point can be spent any more, or when the player keeps the rest for later. Gets a line for each skill that has got stronger: what it was like, and what it is now.</param>
+    /// <param name="done">Called when no point can be spent any more, or when the player keeps the rest for later. Gets a line for each skill that has got stronger, unless the player has just been shown that.</param>
     public static void Open(GameHost game, int id, Action<IReadOnlyList<string>> done) => Ask(game, id, trained => Show(game, id, trained, done), [], turn: 1);
 
     /// <summary>Trains a fighter over several levels, once the player has chosen what they bring. Until then, nothing is paid.</summary>
@@ -69,7 +69,7 @@ static class SkillChoice
     {
         if (game.Session.getFighterById(id) is not { } fighter) End();
         else if (level == game.Session.consul?.UltimateLevel) UltimateShow.Open(game, fighter, level, End);
-        else if (trained.Any(static one => one.IsFelt)) TrainingShow.Open(game, fighter, trained, End);
+        else if (trained.Any(static one => one.IsFelt)) TrainingShow.Open(game, fighter, trained, () => done([]));
         else End();
 
         void End() => done([.. trained.Select(Tell)]);

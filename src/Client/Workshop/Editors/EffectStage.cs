@@ -46,7 +46,7 @@ sealed class EffectStage : Panel
         if (Fighter is not null) Widgets.Remove(Fighter);
         Fighter = null;
         if (look is null) return;
-        Fighter = new FighterView(_game, look, (int)ViewHeight) { IsMirrored = looksLeft, IsOpen = true }
+        Fighter = new FighterView(_game, look, (int)ViewHeight) { IsMirrored = looksLeft, LetsMouseThrough = true }
             .At((int)(Feet.X - ViewHeight / 2), (int)(Feet.Y + ViewFoot - ViewHeight));
         Widgets.Add(Fighter);
         // An attack that is first drawn when it is played is over by then.

@@ -4,8 +4,8 @@ using static Dorvane.Art.Effects.EffectBrush;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>What the names of some skills promise: drones, a howl, a kiss.</summary>
-static class Promises
+/// <summary>Effects that belong to a single skill: drones, a howl, a kiss.</summary>
+static class SkillEffects
 {
     static readonly SKColor White = Tones.Of(0xFFFDF2), Yellow = Tones.Of(0xFFD84A), Orange = Tones.Of(0xFF8A2E), Red = Tones.Of(0xF0413E), Ice = Tones.Of(0xC8F2FF),
         Pink = Tones.Of(0xFF6AA6), Lilac = Tones.Of(0xD8CCE8), Green = Tones.Of(0x6FE0B4);
@@ -18,7 +18,7 @@ static class Promises
         ["drones"] = new(320, 300, 7, .26f, .93f, Drones) { Light = Ice },
     };
 
-    /// <summary>A voice that one can see. It leaves its own body, so it goes to the left.</summary>
+    /// <summary>Sound waves. They are shown on the howling fighter itself, and move to the left.</summary>
     static void Howl(EffectBrush brush, float time)
     {
         for (var i = 0; i < 5; i++)

@@ -41,6 +41,10 @@ public static class PowerReport
 
     static readonly Fighter.Class[] Classes = [.. FighterClasses.Each.Select(static row => row.Id)];
     static readonly string[] Elements = [.. MasterElementData.Each.Select(static row => row.Bonus.bonusElement)];
+
+    /// <summary>Their skills are better than those of their class.</summary>
+    static readonly Fighter.Rarity[] Finest = [Fighter.Rarity.Epic, Fighter.Rarity.Legendary];
+
     static readonly Item[] Things = [.. MasterItemData.masterItemList.Where(static item => item.IsStone || item.IsArtifact)];
 
     /// <param name="Power">How much power the team gains.</param>
@@ -60,6 +64,8 @@ public static class PowerReport
         foreach (var (kind, worth) in Classes.Zip(best)) Console.WriteLine($"{kind,-12}{Power.SkillsOf(kind),7}{worth - best.Min(),6}");
         Console.WriteLine("\nbonus of        now  best, for each member");
         foreach (var (element, worth) in Elements.Zip(more.Skip(Classes.Length))) Console.WriteLine($"{element,-12}{Power.BonusOf(element),7}{Power.BonusOf(element) + worth / Team.Size,6}");
+        Console.WriteLine("\nrarity         now  best");
+        foreach (var (rarity, worth) in Finest.Zip(more.Skip(Classes.Length + Elements.Length))) Console.WriteLine($"{rarity,-12}{Power.FinestOf(rarity),7}{Power.FinestOf(rarity) + worth,6}");
     }
 
     static void PrintWrong(string who, List<Change> changes)
@@ -115,7 +121,8 @@ public static class PowerReport
     static int[] Count(List<Fighter> team)
     {
         var bonuses = MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team));
-        return [.. Classes.Select(kind => team.Count(one => one.class_id == (int)kind)), .. Elements.Select(element => bonuses.Count(bonus => bonus.bonusElement == element))];
+        return [.. Classes.Select(kind => team.Count(one => one.class_id == (int)kind)), .. Elements.Select(element => bonuses.Count(bonus => bonus.bonusElement == element)),
+            .. Finest.Select(rarity => team.Count(one => one.rarity_id == (int)rarity))];
     }
 
     /// <summary>A fighter with about this level, and a few things that help.</summary>
@@ -136,7 +143,7 @@ public static class PowerReport
     /// <summary>What would have to be added to each class and element bonus, so that the power foretells the fights best.</summary>
     static int[] Fit(List<Change> changes)
     {
-        var more = new int[Classes.Length + Elements.Length];
+        var more = new int[Classes.Length + Elements.Length + Finest.Length];
         var least = Miss();
         for (var step = 256; step > 4; step /= 2)
             for (var hasImproved = true; hasImproved;)

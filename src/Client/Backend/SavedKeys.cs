@@ -93,6 +93,9 @@ static class SavedKeys
     /// <summary>The level that the whole team is trained for.</summary>
     public static string TeamGoal(IGameSession session) => session.getUserId() + "_TEAM_GOAL";
 
+    /// <summary>1 once a legend of each class has been celebrated, 2 once everything has been won.</summary>
+    public static string LegendsFeast(IGameSession session) => session.getUserId() + "_LEGENDS_FEAST";
+
     /// <summary>The ids and levels of all fighters when the player last decided who of them fights.</summary>
     public static string KnownClub(IGameSession session) => session.getUserId() + "_KNOWN_CLUB";
 

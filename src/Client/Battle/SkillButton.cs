@@ -119,7 +119,7 @@ public sealed class SkillButton : Panel
             : isUrgent ? "<size=24><color=gold>USE NOW"
             : unlockLevel > 0 ? hasName ? "" : $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
-            : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";
+            : SkillWords.GainOf(skill) is > 0 and var gain ? $"<color=spirit>+{gain}" : "";
         _spirit.Visible = _spirit.Text.Length > 0;
     }
 

@@ -21,6 +21,13 @@ static class Power
         [Fighter.Class.Brawler] = 850,
     };
 
+    /// <summary>What the better skills of the rarest are worth, in the same way.</summary>
+    static readonly Dictionary<Fighter.Rarity, int> Finest = new()
+    {
+        [Fighter.Rarity.Epic] = 80,
+        [Fighter.Rarity.Legendary] = 170,
+    };
+
     /// <summary>The power that an element bonus adds for each member of the team, in addition to the stats that it raises.</summary>
     static readonly Dictionary<string, int> Bonuses = new()
     {
@@ -58,7 +65,7 @@ static class Power
     static Consul SettingsOf(GameHost game) => game.Session.consul ?? new();
 
     static int GainOf(Character now, Fighter fighter, GameContent content, Consul settings) =>
-        Between(ReadyTeam.Of(fighter.AsItCame(), [], content, settings), now) + SkillsOf((Fighter.Class)fighter.class_id)
+        Between(ReadyTeam.Of(fighter.AsItCame(), [], content, settings), now) + SkillsOf((Fighter.Class)fighter.class_id) + FinestOf((Fighter.Rarity)fighter.rarity_id)
         + MasterElementData.GetElementBonusDescription(now.teamElements).Sum(static bonus => BonusOf(bonus.bonusElement));
 
     /// <summary>The power that a team loses because of members in wrong places. A single fighter has no place yet.</summary>
@@ -66,6 +73,9 @@ static class Power
 
     /// <inheritdoc cref="Skills"/>
     public static int SkillsOf(Fighter.Class kind) => Skills.GetValueOrDefault(kind);
+
+    /// <inheritdoc cref="Finest"/>
+    public static int FinestOf(Fighter.Rarity rarity) => Finest.GetValueOrDefault(rarity);
 
     /// <inheritdoc cref="Bonuses"/>
     public static int BonusOf(string element) => Bonuses.GetValueOrDefault(element);

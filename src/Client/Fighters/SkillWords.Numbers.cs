@@ -163,9 +163,13 @@ public static partial class SkillWords
     /// <summary>"Spirit +1": what a skill adds to its user's spirit, or takes from it.</summary>
     public static string Spirit(SkillCore.Skill skill)
     {
-        if (skill.magnitue3 != 0) return $"Spirit <color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep}</color>";
+        if (GainOf(skill) is > 0 and var gain) return $"Spirit <color=spirit>+{gain}</color>";
         return skill.magnitue4 != 0 ? $"Spirit <color=bad>-{skill.magnitue4 / FighterWords.SpiritStep}</color>" : "Spirit <color=quiet>0</color>";
     }
+
+    /// <summary>The spirit that a skill brings its user. What a teammate gets in its place doesn't count.</summary>
+    public static int GainOf(SkillCore.Skill skill) => skill.useOnSide == SkillCore.SideName.AllyNotSelf
+        && skill.ComingIcons.Any(static icon => icon is { Type: Buff.BuffType.FightingSpiritUp, Target: Buff.BuffTargetType.SelfAndTarget }) ? 0 : skill.magnitue3 / FighterWords.SpiritStep;
 
     /// <summary>The fighting spirit that a skill costs, to be appended to its numbers.</summary>
     public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   Spirit <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";

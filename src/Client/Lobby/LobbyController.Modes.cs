@@ -14,7 +14,7 @@ public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2", Dungeon = "Dungeon";
 
-    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 28, GoalHigh = 68, NextHigh = 112, NextEdge = 14, MostFaces = 3;
+    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 28, GoalHigh = 68, GoalSteps = 16, NextHigh = 112, NextEdge = 14, MostFaces = 3;
 
     /// <summary>The other modes are cards in two columns. Their places never change, so that players don't click on the wrong one by habit.</summary>
     const int Columns = 2, CardGap = 10, CardWide = (ModeWidth - CardGap * (Columns - 1)) / Columns, CardHigh = 114, FaceSize = 88, CardWords = FaceSize + 20;
@@ -101,7 +101,7 @@ public sealed partial class LobbyController
     (string Title, string Name, Action Go) FindNextAdventure()
     {
         if (Challenge.Of(Game) is { } next) return (TitleOf(next), next.Name, () => Take(next));
-        if (Legends.Ways(Game) is [var way, ..]) return ("A LEGEND JOINS YOU", Legends.TellWay(way), () => Go(Legends.Prepare(Game, way)));
+        if (Legends.Ways(Game) is [var way, ..]) return (Legends.AreAll(Game) ? "LEFT TO WIN" : "A LEGEND JOINS YOU", way.Name, () => Go(way.Prepare()));
         return ("PLAY AGAIN", District.All[StoryMap.StartOf(Game).Area].AreaName, () => Go("SelectStage"));
     }
 
@@ -115,16 +115,23 @@ public sealed partial class LobbyController
         return EventPrize.Of(Game, next.Battle.Stage) is { } prize ? prize.description.TrimEnd('.').ToUpperInvariant() : next.Title;
     }
 
-    /// <summary>How far the next district is, or after the story the legends that the player has.</summary>
+    /// <summary>How far the next district is, or after the story the legends that the player has. Once they are all there, it is the next of what is left to win.</summary>
     Button GoalButton()
     {
         const int face = GoalHigh - 16, left = GoalHigh + 6, right = 22;
         var (ui, content, goal) = (Game.Ui, new Panel(), Goal.Of(Game));
-        if (goal is null)
+        var hasAll = goal is null && Legends.AreAll(Game);
+        if (hasAll && Legends.Ways(Game) is [var way, ..])
+            content.With(
+                new FaceView(Game, FighterLooks.Of(Legends.Of(Game).MinBy(static one => one.Fighter!.level).Fighter!), GoalHigh - 20).At(14, 0).Middle(),
+                ui.Text(way.Name.ToUpperInvariant(), TextStyles.SmallButton with { Color = Palette.Gold }).At(left, 6),
+                ui.Text($"{way.Done} / {way.Steps}", TextStyles.SmallButton).At(0, 6).FromRight(right),
+                new StepBar(ui, GoalSteps * way.Done / way.Steps, GoalSteps, ModeWidth - left - right).At(left, 0).FromBottom(9));
+        else if (goal is null)
         {
             var faces = new HorizontalStackPanel { Spacing = 6 }.FromRight(10).Middle();
             foreach (var (kind, fighter) in Legends.Of(Game)) faces.Widgets.Add(Legends.Picture(Game, kind, fighter, face));
-            content.With(ui.Text("LEGENDS", TextStyles.SmallButton with { Color = Palette.Gold }).At(right, 0).Middle(), faces);
+            content.With(ui.Text(hasAll ? "ALL WON" : "LEGENDS", TextStyles.SmallButton with { Color = Palette.Gold }).At(right, 0).Middle(), faces);
         }
         else
             content.With(

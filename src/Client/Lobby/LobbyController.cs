@@ -82,6 +82,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         ShowBanner();
         if (hasTeam && Novelty.DailyReward.IsOpen(Game)) Clock.Start(this, QuietMoment.Await(Game, Clock, FirstLook, OfferDailyReward));
         Clock.Start(this, QuietMoment.Await(Game, Clock, 2 * FirstLook, () => OpenFight.Tell(Game)));
+        Clock.Start(this, GoalFeast.AwaitLegends(Game, Clock, FirstLook));
         if (TeamGoal.IsKnown(Game)) Clock.Start(this, GoalFeast.Await(Game, Clock, 2 * FirstLook, ShowStatus));
         _ = CityView.DrawAhead(Game);
         Game.Outlook.Look();

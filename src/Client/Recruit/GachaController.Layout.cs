@@ -14,6 +14,9 @@ public sealed partial class GachaController
     /// <summary>The position to which the fighter moves after the entrance, to make room for the card.</summary>
     const int Aside = 632;
 
+    /// <summary>Seconds to look at the last missing legend before all are celebrated.</summary>
+    const float Look = 1.2f;
+
     const int Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80;
     const int Side = 220, Gap = 18, ButtonHigh = 110, SmallWide = 130;
 
@@ -96,6 +99,7 @@ public sealed partial class GachaController
             LeadOn();
             Backdrop.Camera.TargetX = 0;
             Clock.Animate(_card, .45f, MakeRoom);
+            Clock.Start(_card, GoalFeast.AwaitLegends(Game, Clock, Look));
         });
 
         void MakeRoom(float t)

@@ -158,7 +158,7 @@ public sealed partial class TeamController
         {
             if (words.Training is { } training) return $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
             var place = $"IN PLACE OF {FighterWords.InCapitals(proposal.Leaver!)}";
-            return gain < 0 ? $"{place}: <color=bad>{gain:N0} POWER</color>" : place;
+            return gain < 0 && proposal.Wins == 0 ? $"{place}: <color=bad>{gain:N0} POWER</color>" : place;
         }
 
         Button Answer(string call, string about, Action take, ButtonRole role)

@@ -86,7 +86,7 @@ public sealed class TeamPlace : Panel
         _game.Ui.Choose(_tile, isCurrent);
         (_swap.Visible, _swap.Tooltip) = (comer is not null && !isCurrent, comer is null ? "" : $"{TextMarkup.Plain(comer.name)} comes here");
         (_remove.Visible, _info.Visible) = (isEditing && _fighter is not null, !isEditing && _fighter is not null);
-        _growth.Visible = !isEditing && _marksGrowth && _game.Session.getFighterById(_fighter?.fighter_id) is { } now && (TrainStep.Of(_game, now) is not null || GearStep.Of(_game, [now]) is not null);
+        _growth.Visible = !isEditing && _marksGrowth && _game.Session.getFighterById(_fighter?.fighter_id) is { } now && (TrainStep.Of(_game, now) is not null || GearShare.Among(_game, [now], packs: false).Count > 0);
         _advice.Text = comer is not null && isGood ? $"<color=good>GOOD FOR {FighterWords.InCapitals(comer)}" : TellRightPlaces();
     }
 

@@ -125,7 +125,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Win 120 stars") && player.Sees("Reach rank Platinum III"));
         player.Picture("lobby legends", after: .5f);
         Assert.Equal(["Stalker"], FighterClasses.Each.Select(static kind => $"{kind.Id}").Where(kind => player.Widgets().Any(widget => widget.Id == kind && widget.Enabled)));
-        player.Click("Platinum gloves");
+        player.Click("Reach rank Platinum III");
         player.WaitForScene("Arena_V2");
 
         (string?, string?) After(int won)
@@ -133,6 +133,34 @@ public sealed class LobbyTests(ScreenFixture screen)
             session.userStageIndex = won;
             var goal = Goal.Of(player.Game);
             return (goal?.Name, goal?.Left);
+        }
+    });
+
+    [Fact]
+    public void All_legends_are_celebrated_once_and_then_the_lobby_names_what_is_left_to_win() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("qel = 50000, story_mark = 10001, story_mark_hard = 1004");
+        foreach (var kind in FighterClasses.Each)
+            player.Recruit($"class_id = {(int)kind.Id}, generation_id = 3, token_id = {10011 + (int)kind.Id}, rarity_id = {(int)Fighter.Rarity.Legendary}, body_part_top_id = 1034, body_part_body_id = 2096");
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
+        Return();
+        player.WaitFor(() => player.Sees("A LEGEND OF EACH CLASS!"));
+        player.Picture("all legends", after: 1);
+        player.Click("STAY HERE");
+        Return();
+        player.WaitFor(() => player.Sees("ALL LEGENDS AT LEVEL 6") && player.Sees("0 / 8"));
+        player.Wait(5);
+        Assert.False(player.Sees("A LEGEND OF EACH CLASS!"));
+        player.Click("Goal");
+        player.Click("All legends at level 6");
+        player.WaitForScene("Gym");
+
+        void Return()
+        {
+            player.Game.SceneChanger.BackToLobby();
+            player.WaitFor(() => player.Game.Scenes.IsChanging);
+            player.WaitForScene("Lobby");
         }
     });
 

@@ -4,31 +4,46 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>What the player plays for once the story is won: a legend of each class.</summary>
+/// <summary>What the player plays for once the story is won: a legend of each class, and then everything that is left.</summary>
 static class Legends
 {
     public const string Aim = "A legend of each class";
 
-    /// <summary>The legend of each class. Null where the player has none yet.</summary>
+    /// <param name="Name">"Win 120 stars"</param>
+    /// <param name="Prepare">Makes the screen open where it can be done, and names it.</param>
+    public sealed record Way(string Name, int Done, int Steps, Func<string> Prepare);
+
+    /// <summary>The best trained legend of each class. Null where the player has none yet.</summary>
     public static List<(FighterClass Kind, Fighter? Fighter)> Of(GameHost game) =>
-        [.. FighterClasses.Each.Select(kind => (kind, game.Session.fighters?.Find(one => one.rarity_id >= (int)Fighter.Rarity.Legendary && one.class_id == (int)kind.Id)))];
+        [.. FighterClasses.Each.Select(kind => (kind, game.Session.fighters?.Where(one => one.rarity_id >= (int)Fighter.Rarity.Legendary && one.class_id == (int)kind.Id).MaxBy(static one => one.level)))];
 
-    /// <summary>What brings the next ones, the nearest first: of each kind of quest the first for which a legend joins.</summary>
-    public static List<Quest> Ways(GameHost game) =>
-    [
-        .. (game.Session.userQuests ?? []).Where(static quest => quest is { fighter_rarity: (int)Fighter.Rarity.Legendary, is_completed: false })
-            .GroupBy(static quest => quest.mission_type).Select(static same => same.MinBy(static quest => quest.total_sub_task)!)
-            .OrderByDescending(static quest => (float)quest.completed_sub_tasks / quest.total_sub_task),
-    ];
+    public static bool AreAll(GameHost game) => Of(game).TrueForAll(static one => one.Fighter is not null);
 
-    /// <summary>"Win 120 stars"</summary>
-    public static string TellWay(Quest quest) => quest.mission_type == Mission.BeatStage ? $"Win the event {quest.quest_name}" : quest.description.Split('.')[0];
-
-    /// <summary>Makes the screen open where the quest can be done, and names it.</summary>
-    public static string Prepare(GameHost game, Quest quest)
+    /// <summary>What brings the next legend, the nearest first. Once there is one of each class, all that is left to win.</summary>
+    public static List<Way> Ways(GameHost game)
     {
-        if (quest.mission_type == Mission.Stars && StoryMap.StageToMaster(game) is { } stage) StoryMap.Choose(game, stage);
-        return QuestWay.SceneOf(quest);
+        var areAll = AreAll(game);
+        var quests = (game.Session.userQuests ?? []).Where(static quest => quest is { fighter_rarity: (int)Fighter.Rarity.Legendary, is_completed: false })
+            .GroupBy(static quest => quest.mission_type).Select(same => areAll ? same.MaxBy(static quest => quest.total_sub_task)! : same.MinBy(static quest => quest.total_sub_task)!)
+            .OrderByDescending(static quest => (float)quest.completed_sub_tasks / quest.total_sub_task)
+            .Select(quest => new Way(quest.mission_type == Mission.BeatStage ? $"Win the event {quest.quest_name}" : quest.description.Split('.')[0], quest.completed_sub_tasks, quest.total_sub_task, () =>
+            {
+                if (quest.mission_type == Mission.Stars && StoryMap.StageToMaster(game) is { } stage) StoryMap.Choose(game, stage);
+                return QuestWay.SceneOf(quest);
+            }));
+        return areAll && Training(game) is { } training ? [training, .. quests] : [.. quests];
+    }
+
+    /// <summary>Null once all of them have learnt everything.</summary>
+    static Way? Training(GameHost game)
+    {
+        var all = Of(game).ConvertAll(static one => one.Fighter!);
+        return all.FindAll(static one => one.level < Fighter.HighestLevel) is not { Count: > 0 } left ? null
+            : new($"All legends at level {Fighter.HighestLevel}", all.Count - left.Count, all.Count, () =>
+            {
+                SelectedFighter.Save(game, left.MaxBy(static one => one.level)!);
+                return "Gym";
+            });
     }
 
     /// <summary>The face of a legend, or the sign of a class that has none yet.</summary>

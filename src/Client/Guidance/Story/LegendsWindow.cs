@@ -1,8 +1,6 @@
-using Dorvane.Rules.Records;
-
 namespace Dorvane.Client.Guidance;
 
-/// <summary>The legends whom the player has, those still missing, and what brings the next one.</summary>
+/// <summary>The legends whom the player has, those still missing, and what is left to win.</summary>
 static class LegendsWindow
 {
     const int Face = 112, Edge = 10, Gap = 12, Wide = 8 * (Face + 2 * Edge + Gap) - Gap, High = 76, BarWide = 300, BarSteps = 12, Side = 24;
@@ -24,19 +22,19 @@ static class LegendsWindow
             faces.Widgets.Add(tile);
         }
         var ways = new VerticalStackPanel { Spacing = 10 };
-        foreach (var quest in Legends.Ways(game))
+        foreach (var way in Legends.Ways(game))
         {
             var row = new Panel().With(
-                ui.Text(Legends.TellWay(quest), TextStyles.SmallButton).At(Side, 0).Middle(),
+                ui.Text(way.Name, TextStyles.SmallButton).At(Side, 0).Middle(),
                 new VerticalStackPanel { Spacing = 6 }.FromRight(Side).Middle().With(
-                    ui.Text($"{quest.completed_sub_tasks} / {quest.total_sub_task}", TextStyles.SmallButton).FromRight(),
-                    new StepBar(ui, BarSteps * quest.completed_sub_tasks / quest.total_sub_task, BarSteps, BarWide)));
-            var tile = ui.Tile(row, () => Leave(() => Legends.Prepare(game, quest)), Wide, High);
-            (tile.Id, tile.Padding) = (quest.quest_name, default);
+                    ui.Text($"{way.Done} / {way.Steps}", TextStyles.SmallButton).FromRight(),
+                    new StepBar(ui, BarSteps * way.Done / way.Steps, BarSteps, BarWide)));
+            var tile = ui.Tile(row, () => Leave(way.Prepare), Wide, High);
+            (tile.Id, tile.Padding) = (way.Name, default);
             ways.Widgets.Add(tile);
         }
-        game.Screen.Open(ui.Window(Legends.Aim, Wide, faces,
-            ui.Text(ways.Widgets.Count > 0 ? "Each of these brings one more:" : "", TextStyles.Small), ways,
+        var told = !Legends.AreAll(game) ? "Each of these brings one more:" : ways.Widgets.Count > 0 ? "Left to win:" : "You have won everything.";
+        game.Screen.Open(ui.Window(Legends.Aim, Wide, faces, ui.Text(told, TextStyles.Small), ways,
             ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 300, 72).Centered()));
 
         void Leave(Func<string> prepare)

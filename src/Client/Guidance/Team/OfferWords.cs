@@ -23,7 +23,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public CatchUp? TrainingBefore => !Recommends && proposal.IsAdvised ? CatchUp.Toward(game, _newcomer, proposal.Level) : null;
 
     /// <summary>The best reason for the fighter, in one line. If the team doesn't need it, this is the element that it is strong against.</summary>
-    public string Brief => Recommends ? Difference is { Length: > 0 } gain ? gain : "<color=good>Makes your team stronger"
+    public string Brief => proposal.Wins > 0 ? $"With {TextMarkup.Plain(_newcomer.name)} at level {proposal.Level}, your team beats today's in <color=good>{proposal.Wins * 10:0} of 10</color> fights."
+        : Recommends ? Difference is { Length: > 0 } gain ? gain : "<color=good>Makes your team stronger"
         : proposal.IsAdvised ? $"<color=good>Can make your team stronger</color> from level {proposal.Level} on"
         : MasterElementData.Find(_newcomer.element)?.Strong is { Length: > 0 } beaten ? $"<color=good>Strong against {string.Join(" and ", beaten)}</color> in the arena" : "";
 

@@ -12,6 +12,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain
     /// <summary>Whether the game advises the change. False if the team gains too little by it.</summary>
     public bool IsAdvised { get; init; } = true;
 
+    /// <summary>The share of fights that the team wins against the present one with a legend who has learnt everything. 0 if nobody has tried.</summary>
+    public float Wins { get; init; }
+
     public bool NeedsTraining => Level > Who.level;
 
     /// <summary>The place of the new member.</summary>

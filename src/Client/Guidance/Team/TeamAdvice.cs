@@ -16,6 +16,9 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>How many of the best changes are compared again with gear, which takes longer.</summary>
     const int Finalists = 4;
 
+    /// <summary>The share of fights that a team has to win against the present one with a new legend.</summary>
+    const float ClearlyMore = .6f;
+
     string _club = "";
 
     BarePower _bare = new(game);
@@ -100,6 +103,7 @@ public sealed class TeamAdvice(GameHost game)
     Proposal FindFit(Fighter newcomer, Fighter?[] team, Fighter? leaver = null)
     {
         if (!IsComplete(team)) return FillPlace(newcomer, team);
+        if (leaver is null && FindRise(newcomer, team) is { } rise) return rise;
         for (var level = newcomer.level; leaver is null && level <= Fighter.HighestLevel; level++)
         {
             if (MakeRoom(newcomer, team, _bare.With(newcomer, level)) is not { } lineUp) continue;
@@ -122,6 +126,14 @@ public sealed class TeamAdvice(GameHost game)
         var place = free.Where(place => newcomer.GetClassPosition()[place] == 'o').Append(free[0]).First();
         return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, Power.Of(game, [newcomer]), newcomer.level);
     }
+
+    /// <summary>A legend takes the place of a member who is none, if the team clearly wins more by it once the legend is fully trained. Fights tell that better than the power.</summary>
+    Proposal? FindRise(Fighter newcomer, Fighter?[] team) => newcomer.rarity_id < (int)Fighter.Rarity.Legendary ? null
+        : team.Where(member => member!.rarity_id < (int)Fighter.Rarity.Legendary && team.All(other => other == member || other!.class_id != newcomer.class_id))
+            .Select(member => Propose(newcomer, _bare.Replace(team, member, newcomer), team, Fighter.HighestLevel))
+            .Where(change => TrainedSkills.TellLoss(game, change.LineUp, team).Length == 0)
+            .Select(change => change with { Wins = Sparring.Try(game, [.. BestOutfit.DressComers(game, Train(change.LineUp, newcomer, Fighter.HighestLevel), team)], team) })
+            .Where(static change => change.Wins >= ClearlyMore).MaxBy(static change => change.Wins);
 
     static bool IsComplete(IReadOnlyCollection<Fighter?> team) => team.OfType<Fighter>().Count() == Team.Size;
 
@@ -148,9 +160,11 @@ public sealed class TeamAdvice(GameHost game)
     /// <param name="level">The level to which the new fighter is trained first.</param>
     Proposal Propose(Fighter newcomer, Fighter?[] lineUp, Fighter?[] team, int level)
     {
-        var trained = Array.ConvertAll(lineUp, member => member == newcomer && level > newcomer.level ? CatchUp.Foresee(game, newcomer, level) : member);
-        return new(newcomer, lineUp, team.FirstOrDefault(member => !lineUp.Has(member!)), GainOf(trained, team), level);
+        return new(newcomer, lineUp, team.FirstOrDefault(member => !lineUp.Has(member!)), GainOf(Train(lineUp, newcomer, level), team), level);
     }
+
+    /// <summary>The line-up with the new fighter as it would be on a level.</summary>
+    Fighter?[] Train(Fighter?[] lineUp, Fighter newcomer, int level) => Array.ConvertAll(lineUp, member => member == newcomer && level > newcomer.level ? CatchUp.Foresee(game, newcomer, level) : member);
 
     int GainOf(Fighter?[] lineUp, Fighter?[] team) => Power.Of(game, BestOutfit.DressComers(game, lineUp, team)) - PowerOf(team);
 

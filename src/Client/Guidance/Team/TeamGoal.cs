@@ -33,7 +33,7 @@ sealed class TeamGoal : Panel
 
     /// <summary>The next level that the whole team is to reach; 0 after the last one. A level that a team's worth of fighters has long passed is no goal for somebody new.</summary>
     static int Find(GameHost game, List<Fighter> team) =>
-        Array.Find(Goals, goal => team.Exists(fighter => fighter.level < goal) && game.Session.fighters!.Count(fighter => fighter.level > goal) < Team.Size);
+        Array.Find(Goals, goal => team.Exists(fighter => fighter.level < goal) && game.Session.fighters!.Count(fighter => fighter.level >= Math.Min(goal + 1, Fighter.HighestLevel)) < Team.Size);
 
     /// <summary>Whether the player has already seen a goal in the gym.</summary>
     public static bool IsKnown(GameHost game) => game.Settings.GetInt(SavedKeys.TeamGoal(game.Session)) > 0;

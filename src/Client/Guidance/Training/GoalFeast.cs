@@ -3,15 +3,17 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Popups;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
+using DV;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Celebrates that the whole team has reached the level of its <see cref="TeamGoal"/>, with the gift for it, and tells how many fights it wins against itself without training.</summary>
-/// <param name="taken">Called when the player has taken the gift.</param>
-sealed class GoalFeast(GameHost game, Action taken)
+/// <summary>Celebrates what the team has reached, or all <see cref="Legends"/>.</summary>
+/// <param name="heroes">The first one stands on the right, as in a fight.</param>
+/// <param name="taken">Called when the player has taken the gift for it.</param>
+sealed class GoalFeast(GameHost game, IReadOnlyList<Fighter> heroes, Action? taken = null)
 {
     /// <summary>Above the fighters there is room for their jumps.</summary>
-    const int Width = 1240, FigureHigh = 430, JumpHigh = 50, FigureWide = Width / Team.Size;
+    const int OfTeam = 1240, OfLegends = 1640, FigureHigh = 430, JumpHigh = 50;
 
     /// <summary>The light behind the team, as a part of its height.</summary>
     const float LightSize = 2.6f;
@@ -19,9 +21,9 @@ sealed class GoalFeast(GameHost game, Action taken)
     /// <summary>Seconds between the cheers of two members.</summary>
     const float Wave = .18f;
 
-    readonly List<Fighter> _team = game.Backend.Teams.GetMembers();
-    readonly Panel _figures = new() { Width = Width, Height = FigureHigh };
-    readonly TextView _brought = game.Ui.Text("", TextStyles.Subtitle, TextAlign.Center, Width);
+    readonly int _wide = heroes.Count > Team.Size ? OfLegends : OfTeam;
+    readonly Panel _figures = new() { Height = FigureHigh };
+    readonly TextView _brought = game.Ui.Text("", TextStyles.Subtitle, TextAlign.Center, OfTeam).Centered();
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
     Panel _window = null!;
 
@@ -30,28 +32,70 @@ sealed class GoalFeast(GameHost game, Action taken)
     /// <param name="taken">Called when the player has taken the gift.</param>
     public static IEnumerator<float> Await(GameHost game, Clock clock, float pause, Action taken, Func<bool>? isBusy = null) => QuietMoment.Await(game, clock, pause, () =>
     {
-        if (TeamGoal.TakeReached(game) is > 0 and var level) new GoalFeast(game, taken).Open(level);
+        if (TeamGoal.TakeReached(game) is > 0 and var level) new GoalFeast(game, game.Backend.Teams.GetMembers(), taken).Open(level);
     }, isBusy);
 
-    /// <param name="level">The level that all have reached.</param>
-    public void Open(int level)
+    /// <summary>The same for a legend of each class, and for everything that can be won after them. Each is celebrated once.</summary>
+    public static IEnumerator<float> AwaitLegends(GameHost game, Clock clock, float pause)
     {
-        var ui = game.Ui;
-        // The one in front stands on the right, as in a fight.
-        foreach (var (place, fighter) in _team.Index())
-            _figures.Widgets.Add(new FighterView(game, fighter, Growth.HeightAt(FigureHigh - JumpHigh, fighter.level)) { Width = FigureWide }
-                .At((Width - FigureWide * _team.Count) / 2 + FigureWide * (_team.Count - 1 - place), 0).FromBottom());
-        _brought.Height = 44;
-        _window = ui.Window("GOAL REACHED!", Width, _figures,
-            ui.Text($"{(_team.Count > 1 ? $"ALL {_team.Count} FIGHTERS" : "YOUR FIGHTER")} AT LEVEL {level}", TextStyles.Headline with { Size = 54 }, TextAlign.Center, Width), _brought, _buttons);
+        if (!Legends.AreAll(game) || game.Session.userQuests is null) yield break;
+        var (key, next) = (SavedKeys.LegendsFeast(game.Session), Legends.Ways(game).FirstOrDefault());
+        var reached = next is null ? 2 : 1;
+        if (game.Settings.GetInt(key) >= reached) yield break;
+        var heroes = Legends.Of(game).ConvertAll(static one => one.Fighter!);
+        var drawing = game.Films.Prepare(heroes.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Cheer);
+        while (!drawing.IsCompleted) yield return .05f;
+        for (var quiet = QuietMoment.Await(game, clock, pause, Open); quiet.MoveNext();) yield return quiet.Current;
+
+        void Open()
+        {
+            game.Settings.SetInt(key, reached);
+            var feast = new GoalFeast(game, heroes);
+            if (next is null) feast.OfferFight();
+            else feast.OfferNext(next);
+            feast.Show(next is null ? "EVERYTHING IS WON!" : "A LEGEND OF EACH CLASS!", next is null ? "THE CITY IS YOURS" : $"ALL {heroes.Count} ARE IN YOUR CLUB");
+        }
+    }
+
+    /// <summary>Offers the gift for it, and tells how many fights the team wins against itself without training.</summary>
+    /// <param name="level">The level that all have reached.</param>
+    void Open(int level)
+    {
+        if (game.Session.userQuests?.Find(quest => quest.mission_type == Mission.TeamLevel && quest.total_sub_task == level && !quest.is_rewards_claimed) is { } gift) OfferGift(gift);
+        else OfferFight();
+        Show("GOAL REACHED!", $"{(heroes.Count > 1 ? $"ALL {heroes.Count} FIGHTERS" : "YOUR FIGHTER")} AT LEVEL {level}");
+        game.Clock.Start(_brought, Compare());
+    }
+
+    void Show(string title, string what)
+    {
+        var (ui, step) = (game.Ui, _wide / Math.Max(Team.Size, heroes.Count));
+        foreach (var (place, fighter) in heroes.Index())
+            _figures.Widgets.Add(new FighterView(game, fighter, Growth.HeightAt(FigureHigh - JumpHigh, fighter.level)) { Width = step }
+                .At((_wide - step * heroes.Count) / 2 + step * (heroes.Count - 1 - place), 0).FromBottom());
+        (_figures.Width, _brought.Height) = (_wide, 44);
+        _window = ui.Window(title, _wide, _figures, ui.Text(what, TextStyles.Headline with { Size = 54 }, TextAlign.Center, _wide), _brought, _buttons);
         // The light ends at the window's frame.
         _window.Widgets.Insert(0, new Panel { ClipToBounds = true, Top = -38 }
             .With(new Rays(game, Palette.Gold) { Scale = new(LightSize) }.At(0, FigureHigh / 4).Sized(FigureHigh, FigureHigh).Centered()));
-        if (game.Session.userQuests?.Find(quest => quest.mission_type == Mission.TeamLevel && quest.total_sub_task == level && !quest.is_rewards_claimed) is { } gift) OfferGift(gift);
-        else OfferFight();
-        game.Screen.Open(_window, closesOutside: false, onClosed: () => game.Clock.Stop(_window));
+        game.Screen.Open(_window, closesOutside: false, onClosed: () =>
+        {
+            game.Clock.Stop(_window);
+            game.Clock.Stop(_brought);
+        });
         game.Sound.PlaySFX("UI_COMPLETE");
         game.Clock.Start(_window, Celebrate());
+    }
+
+    void OfferNext(Legends.Way next)
+    {
+        var go = game.Ui.Button(game.Ui.Text($"<size=24>NEXT</size>\n{next.Name}", TextStyles.Button with { Size = 30 }, TextAlign.Center).At(0, 4), () =>
+        {
+            Close();
+            game.SceneChanger.LoadScene(next.Prepare());
+        }, ButtonRole.Primary).Sized(460, 100);
+        go.Id = "NEXT";
+        _buttons.With(game.Ui.Button("STAY HERE", Close, ButtonRole.Quiet, 300, 100), go);
     }
 
     void OfferGift(Quest gift)
@@ -61,7 +105,7 @@ sealed class GoalFeast(GameHost game, Action taken)
         var take = game.Ui.Button(content, () => game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(gift.quest_id), _ =>
         {
             OfferFight();
-            GiftStep.Unpack(game, gift, taken);
+            GiftStep.Unpack(game, gift, taken!);
         }, OfferFight), ButtonRole.Primary).Sized(560, 110);
         take.Id = "TAKE YOUR GIFT";
         _buttons.Widgets.Add(take);
@@ -79,9 +123,7 @@ sealed class GoalFeast(GameHost game, Action taken)
 
     IEnumerator<float> Celebrate()
     {
-        var drawing = game.Films.Prepare(_team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Cheer);
-        List<Fighter> now = [.. _team.Select(static fighter => fighter.Copy())], before = [.. _team.Select(static fighter => fighter.AsItCame())];
-        var trial = Task.Run(() => Sparring.Try(game, now, before));
+        var drawing = game.Films.Prepare(heroes.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Cheer);
         while (!drawing.IsCompleted) yield return .05f;
         game.Sound.PlaySFX("GAME_CHEER");
         foreach (var figure in _figures.Widgets.OfType<FighterView>().Reverse())
@@ -90,6 +132,12 @@ sealed class GoalFeast(GameHost game, Action taken)
             figure.AnimateJoy();
             yield return Wave;
         }
+    }
+
+    IEnumerator<float> Compare()
+    {
+        List<Fighter> now = [.. heroes.Select(static fighter => fighter.Copy())], before = [.. heroes.Select(static fighter => fighter.AsItCame())];
+        var trial = Task.Run(() => Sparring.Try(game, now, before));
         while (!trial.IsCompleted) yield return .1f;
         if (trial.IsCompletedSuccessfully && trial.Result > .5f)
             _brought.Text = $"Your team now beats its untrained self in <color=good>{trial.Result * 10:0} of 10</color> fights.";

@@ -388,6 +388,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         // The next level takes rubies, so Space leads to the first street.
         player.Wait(8);
         player.Press(Keys.Space);
+        player.Wait(2);
+        player.Press(Keys.Space);
         player.WaitForScene("StageDetails");
 
         void Hammer(Func<bool> isEnough)

@@ -120,7 +120,7 @@ public sealed class Announcements
 
     void PlaceBand(int top) => (Band.Top, _banner.Top) = (top, top + BandHeight / 2 - Canvas.Height / 2);
 
-    /// <summary>Names one of the player's team or a leader who has fallen, and says how many are left beside it.</summary>
+    /// <summary>Names a fallen leader, or a fallen fighter of the player, and says how many of its team are left.</summary>
     public void TellFall(Character fighter)
     {
         var left = fighter.player.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != fighter);
@@ -135,7 +135,7 @@ public sealed class Announcements
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
 
-    /// <summary>Names who has beaten the player's team, and how near it was.</summary>
+    /// <summary>Names the enemy who has beaten the player's team, and says how near it was.</summary>
     public void TellDefeat(string foe, int left, int most) => Show(Lines("Defeat", $"{foe} had {left} of {most} HP left", isBad: true), DefeatTime);
 
     VerticalStackPanel Lines(string news, string more, bool isBad = false) => new VerticalStackPanel().Middle().With(

@@ -128,7 +128,7 @@ public sealed class Cast
     /// <summary>The leader of the last wave of a stage, or null.</summary>
     public static string? FindLeader(BaseStage stage) => LeaderOf(stage, stage.eventBlockList[^1], isLast: true);
 
-    /// <summary>The leader of the wave that is being fought. Known without a picture, too.</summary>
+    /// <summary>The leader of the wave that is being fought. Works without a screen, too.</summary>
     public static Character? FindLeader(PlayCore battle)
     {
         if (!battle.Kind.IsStage || battle.currentStage is not { } stage || battle.wave > stage.eventBlockList.Count) return null;

@@ -50,7 +50,7 @@ public sealed record Encounter(string Stage)
     /// <summary>The player skips the fight and only takes the rewards.</summary>
     public bool IsSkipped { get; init; }
 
-    /// <summary>A friendly match, a stage whose name was entered as a room's code, or two teams that nobody leads. In the arena it costs nothing and pays nothing.</summary>
+    /// <summary>A friendly match, a stage whose name was entered as a room's code, or two automatic teams. In the arena it costs nothing and pays nothing.</summary>
     public bool IsPractice { get; init; }
 
     /// <summary>The first wave, from 1.</summary>

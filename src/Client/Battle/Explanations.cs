@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Explains in a line above the heads what the player meets for the first time, in a turn in which nobody is in danger and nobody speaks, until the choice is made.
+/// Explains in a line above the heads what the player meets for the first time. It waits for a turn without danger, and until no fighter speaks. It stays until the choice is made.
 /// A call is larger: a fighter is in danger, or automatic play has stopped. Nothing else is said until that is over.
 /// </summary>
 public sealed class Explanations
@@ -52,11 +52,8 @@ public sealed class Explanations
 
     public ShowLayer Root { get; } = new();
 
-    /// <summary>Something is explained in this turn, or will be once nobody speaks any more.</summary>
+    /// <summary>Something is explained in this turn, or will be as soon as no fighter speaks.</summary>
     public bool IsShown { get; private set; }
-
-    /// <summary>Whether the line that is shown explains what this setting stands for.</summary>
-    public bool Says(string key) => IsShown && _news[0].Key == key;
 
     /// <param name="key">A setting that is 1 once the player has read it.</param>
     /// <param name="say">The line, or an empty text if it isn't true any more.</param>

@@ -67,7 +67,7 @@ public sealed class Formation
             body.Footing.Aside = new((far - Math.Abs(place.X)) * Math.Sign(place.X), covered > 0 ? -.65f + (body.Figure.IsLow ? lowRow++ : row++) * .3f - place.Y : 0);
         }
 
-        // Before the first one stands nobody but enemies.
+        // Only enemies stand before the first one.
         float FrontOf(FighterBody body) => body == line[0] ? body.Figure.Before : body.Figure.Front;
     }
 

@@ -7,7 +7,7 @@ public static class Pointing
 {
     extension(BattleWorld world)
     {
-        /// <summary>The fighter whose figure is there. A click that just misses counts for the nearest one, and else, also on an arrow or on bars, for the nearest of the preferred.</summary>
+        /// <summary>The fighter whose figure is there, or nearly there. Otherwise the nearest of the preferred ones, if its arrow or its bars are there.</summary>
         public Character? FighterAt(Point place, List<Character> preferred)
         {
             // The last ones are drawn over the others.

@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle.Bodies;
 
-/// <summary>What a fighter holds. Whoever is disarmed loses it, or has its teeth or fists bound.</summary>
+/// <summary>What a fighter holds. A disarmed fighter loses it, or has its teeth or fists bound.</summary>
 sealed class HeldWeapon(FighterBody body)
 {
     const int ChainSize = 96;

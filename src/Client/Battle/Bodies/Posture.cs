@@ -79,7 +79,7 @@ sealed class Posture
     /// <summary>Turns around so fast that it is hardly more than a whirl.</summary>
     public void Whirl(float seconds) => _whirl = new(_now, seconds);
 
-    /// <summary>It is pulled to and fro, because somebody holds on to it, or it to somebody.</summary>
+    /// <summary>It is pulled to and fro, because one fighter holds on to another.</summary>
     public void Tug(float seconds) => _grip = new(_now, seconds);
 
     /// <summary>Gets out of the way of a blow for so many seconds.</summary>

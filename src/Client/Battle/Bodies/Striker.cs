@@ -122,7 +122,7 @@ sealed class Striker(FighterBody body)
             World.Films.Play("shockwave", body, 1.2f);
             World.Particles.Throw("rage", body.Middle, .8f);
         }
-        // Nobody turns around with a burden over the head.
+        // A fighter with a burden over its head doesn't turn around.
         if (isGreat && (impact.Tremor > 0 || World.Shown.IsCombination)) Posture.Hop(330, skill.Landing);
         else if (isGreat && impact.Turns >= 1) Posture.Whirl(skill.Landing - Footing.LungeTime);
         else if (IsLeading && (impact.Tremor > 0 || body.IsLifting || !body.Figure.Look.IsPerson)) Posture.Hop(FighterBody.LeaderLeap, skill.Landing);

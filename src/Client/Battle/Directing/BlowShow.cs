@@ -86,7 +86,7 @@ public sealed class BlowShow(BattleWorld world)
         world.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
     }
 
-    /// <summary>A bomb goes off on a fighter: a flash, fire up to the ceiling, and everybody is lifted off the floor.</summary>
+    /// <summary>A bomb goes off on a fighter: a flash, fire up to the ceiling, and all others are lifted off the floor.</summary>
     public void Explode(FighterBody victim)
     {
         world.Light.Brighten();

@@ -245,6 +245,15 @@ public sealed class Announcements
     {
         _curtain.Update(time);
         _cutIn.Update(time);
+        UpdateName(time);
+        UpdatePraise(time);
+        MoveTapes(time);
+        _numbers.Update(time, isCovered: _cutIn.IsShown || _bannerTime < _bannerLife);
+        UpdateBanner(time);
+    }
+
+    void UpdateName(float time)
+    {
         _strip.Top = Math.Max(StripTop, _world.Headroom.Ceiling);
         var isTaken = _actionTime > 0 && _world.HasWordsIn(NamePlace);
         // During an action, other texts matter more than the skill's name.
@@ -255,18 +264,27 @@ public sealed class Announcements
         else _actionTime -= time;
         // The banner covers the place of skill names.
         _strip.Visible = _actionTime > 0 && !waits && _bannerTime >= _bannerLife;
+    }
+
+    void UpdatePraise(float time)
+    {
         _praiseTime += time;
         _praise.Visible = _praiseTime < PraiseTime;
         _praise.Top = _banner.Visible ? Band.Top + BelowWord : Math.Max(PraiseTop, _world.Headroom.Ceiling);
         _praise.Scale = Pop(_praiseTime);
-        if (_warningTime > 0)
-        {
-            _warningTime -= time;
-            var way = (int)(_warningTime * TapeSpeed) % TapeStep;
-            (_tapes[0].Widgets[0].Left, _tapes[1].Widgets[0].Left) = (-way, way - TapeStep);
-            foreach (var tape in _tapes) tape.Visible = _warningTime > 0;
-        }
-        _numbers.Update(time, isCovered: _cutIn.IsShown || _bannerTime < _bannerLife);
+    }
+
+    void MoveTapes(float time)
+    {
+        if (_warningTime <= 0) return;
+        _warningTime -= time;
+        var way = (int)(_warningTime * TapeSpeed) % TapeStep;
+        (_tapes[0].Widgets[0].Left, _tapes[1].Widgets[0].Left) = (-way, way - TapeStep);
+        foreach (var tape in _tapes) tape.Visible = _warningTime > 0;
+    }
+
+    void UpdateBanner(float time)
+    {
         _bannerTime += time;
         // It would cover the number of the blow that is about to land. But how the battle has ended matters more.
         if (!_world.IsClosed && _world.UntilLanding is > 0 and < BannerFade) _bannerLife = Math.Min(_bannerLife, _bannerTime + _world.UntilLanding);

@@ -27,7 +27,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     Rescue? _rescue;
 
     /// <summary>The last wave that the player leaves to the team, though it would lose.</summary>
-    int _lastLeft;
+    int _lastAcceptedWave;
 
     Character? _prey;
     Task? _forecast;
@@ -82,7 +82,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     public void StartWave()
     {
         (CanFinish, _isCallDue, _stop.Reason) = (false, false, "");
-        GoOn();
+        EndRescue();
         if (IsFinishing) Finish(false);
         if (IsOn && world.Cast.CallsPlayer) Stop("AUTO leaves the last boss to you");
         else if (IsOn) _forecast = LookForDefeat();
@@ -91,7 +91,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     public void StartTurn()
     {
         // After an item, the fighter still has the turn.
-        if (world.Turns.Current is not { usingCombatItem: true }) GoOn();
+        if (world.Turns.Current is not { usingCombatItem: true }) EndRescue();
         CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Knockouts.IsRout && AutoChoice.CanFinish(Own);
         if (IsFinishing && !CanFinish)
         {
@@ -111,11 +111,11 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     }
 
     /// <summary>The turn is over in which the player could save a fighter.</summary>
-    void GoOn()
+    void EndRescue()
     {
         if (_rescue is null) return;
         _rescue = null;
-        Lead(true);
+        LetTeamFight(true);
         _forecast = LookForDefeat();
     }
 
@@ -133,7 +133,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         else if (IsFinishing || CanFinish && !IsOn) Finish(!IsFinishing);
         else
         {
-            if (ReasonOfStop.Length > 0) _lastLeft = Math.Max(_lastLeft, _battle.wave + 1);
+            if (ReasonOfStop.Length > 0) _lastAcceptedWave = Math.Max(_lastAcceptedWave, _battle.wave + 1);
             Set(!IsOn);
             if (!IsOn) return;
             news.EndCall();
@@ -145,17 +145,17 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     void Finish(bool on)
     {
         IsFinishing = on;
-        Lead(on);
+        LetTeamFight(on);
     }
 
     void Set(bool on)
     {
         game.Settings.SetInt(SavedKeys.AutoExplained(game.Session), 1);
-        Lead(on);
+        LetTeamFight(on);
         Save(on);
     }
 
-    void Lead(bool on)
+    void LetTeamFight(bool on)
     {
         if (on) _stop.Reason = "";
         Own.SetAutoBattle(on);
@@ -188,7 +188,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     async Task LookForDefeat()
     {
         var wave = _battle.wave;
-        if (!HasPlayer || wave <= _lastLeft || await FindVictor() is not { } victor) return;
+        if (!HasPlayer || wave <= _lastAcceptedWave || await FindVictor() is not { } victor) return;
         if ((IsOn || _rescue is not null) && _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested)
             Stop(victor.Core.wave > wave ? "AUTO would lose the next wave" : $"AUTO would lose to {FighterWords.NameOf(victor)}");
     }

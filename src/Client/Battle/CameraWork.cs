@@ -1,4 +1,5 @@
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
@@ -109,12 +110,20 @@ public sealed class CameraWork(BattleWorld world)
         world.Camera.Look(boss.Ground.X + (boss.LooksRight ? -aside : aside), Math.Min(1.9f, 580 / boss.Height), 6, 968);
     }
 
-    /// <summary>Shows all fighters as large as the canvas allows. Spare room goes to the side of the fighter whose turn it is.</summary>
+    /// <summary>Shows all fighters as large as the canvas allows.</summary>
     void ShowAll()
     {
         var isReading = world.IsAsking || IsSteady;
-        var lifters = world.Bodies.Where(static body => body.IsLifting).ToList();
-        var leastZoom = lifters.Count > 0 ? ZoomForBurden : LeastZoom;
+        var leastZoom = world.Bodies.Any(static body => body.IsLifting) ? ZoomForBurden : LeastZoom;
+        var (left, right) = FindEdges(isReading, leastZoom);
+        if (isReading) ShowSteadily(left, right, leastZoom);
+        else if (world.Planned.Targets is { Count: > 0 } targets && world.Turns.Threat is { } striker) ShowPlan(striker, targets);
+        else ShowNext(left, right, leastZoom);
+    }
+
+    /// <summary>The part of the field that all fighters need, in units from its middle.</summary>
+    (float Left, float Right) FindEdges(bool isReading, float leastZoom)
+    {
         // What the camera can show, from the middle of the field.
         var pictureEdge = Canvas.Width / (2 * BattleCamera.Unit * leastZoom);
         float left = -2 - Elbow, right = 2 + Elbow;
@@ -128,27 +137,33 @@ public sealed class CameraWork(BattleWorld world)
             var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Figure.Behind), -furthest, furthest);
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
         }
-        var middle = (left + right) / 2;
-        if (isReading)
-        {
-            // The player always finds the fighters in the same places, in each turn and however many are left.
-            middle = Math.Clamp(middle, -MostAside, MostAside);
-            var half = Math.Max(right - middle, middle - left);
-            // What a fighter lifts is seen whole, below the top row.
-            var mostZoom = lifters.Aggregate(MostZoom, static (most, body) => Math.Min(most, (FloorOverPanel - BattleStatus.Bottom) / Math.Max(1, body.Figure.LiftedHeight)));
-            world.Camera.Look(middle, Math.Min(mostZoom, Math.Max(leastZoom, Canvas.Width / (2 * half * BattleCamera.Unit))), 8, FloorOverPanel);
-            return;
-        }
-        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), leastZoom, 1.3f);
+        return (left, right);
+    }
+
+    /// <summary>The player always finds the fighters in the same places, in each turn and however many are left.</summary>
+    void ShowSteadily(float left, float right, float leastZoom)
+    {
+        var middle = Math.Clamp((left + right) / 2, -MostAside, MostAside);
+        var half = Math.Max(right - middle, middle - left);
+        // What a fighter lifts is seen whole, below the top row.
+        var mostZoom = world.Bodies.Where(static body => body.IsLifting)
+            .Aggregate(MostZoom, static (most, body) => Math.Min(most, (FloorOverPanel - BattleStatus.Bottom) / Math.Max(1, body.Figure.LiftedHeight)));
+        world.Camera.Look(middle, Math.Min(mostZoom, Math.Max(leastZoom, Canvas.Width / (2 * half * BattleCamera.Unit))), 8, FloorOverPanel);
+    }
+
+    /// <summary>Slowly moves closer to the attacker and the targets of the planned action, and keeps them all in the picture.</summary>
+    void ShowPlan(Character striker, IReadOnlyList<FighterBody> targets)
+    {
+        var (left, right) = (world.PlaceOf(striker).X - Elbow, world.PlaceOf(striker).X + Elbow);
+        foreach (var body in targets) (left, right) = (Math.Min(left, body.Ground.X - Elbow), Math.Max(right, body.Ground.X + Elbow));
+        world.Camera.Look((left + right) / 2, Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, 1.34f), 2.4f, FreeFloor);
+    }
+
+    /// <summary>Gives the spare room to the side of the fighter whose turn it is.</summary>
+    void ShowNext(float left, float right, float leastZoom)
+    {
+        var (middle, zoom) = ((left + right) / 2, Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), leastZoom, 1.3f));
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
-        // Slowly moves closer to the attacker and the targets of the planned action, and keeps them all in the picture.
-        if (world.Planned.Targets is { Count: > 0 } meant && world.Turns.Threat is { } striker)
-        {
-            (left, right) = (world.PlaceOf(striker).X - Elbow, world.PlaceOf(striker).X + Elbow);
-            foreach (var body in meant) (left, right) = (Math.Min(left, body.Ground.X - Elbow), Math.Max(right, body.Ground.X + Elbow));
-            world.Camera.Look((left + right) / 2, Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, 1.34f), 2.4f, FreeFloor);
-            return;
-        }
         if ((world.Turns.Next ?? world.Turns.Current) is { } fighter) middle += Math.Clamp(world.PlaceOf(fighter).X / 2 - middle, -room, room);
         world.Camera.Look(middle, zoom, world.Camera.Speed, FreeFloor);
     }

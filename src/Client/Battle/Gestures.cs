@@ -45,7 +45,6 @@ public static class Gestures
             });
         }
 
-        /// <summary>Bows to the opponents.</summary>
         public void Bow()
         {
             if (body.IsFree) body.Posture.Bow(FighterBody.BowTime);

@@ -23,7 +23,6 @@ public static class Advice
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
     public const int FairChance = 50;
 
-    /// <summary>A blow and its targets.</summary>
     public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, float Worth)
     {
         /// <summary>How many targets have no HP left if it hits.</summary>

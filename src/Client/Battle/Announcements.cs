@@ -36,7 +36,6 @@ public sealed class Announcements
     /// <summary>Seconds until a boss speaks: its name is read first.</summary>
     const float SpeechStart = .6f;
 
-    /// <summary>How long a banner takes to fade.</summary>
     const float BannerFade = .25f;
 
     readonly GameHost _game;

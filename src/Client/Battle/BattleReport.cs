@@ -47,7 +47,6 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <inheritdoc cref="NewStars"/>
     public int StarsBefore { get; private set; }
 
-    /// <summary>The player's level before this battle.</summary>
     public PlayerLevel LevelBefore { get; private set; }
 
     /// <summary>The quests whose fighters have been waiting since before this battle.</summary>

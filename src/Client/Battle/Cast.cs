@@ -47,7 +47,6 @@ public sealed class Cast
 
     public Atmosphere Place { get; }
 
-    /// <summary>The looks of all enemies.</summary>
     public IEnumerable<FigureLook> Enemies => _waves.SelectMany(static wave => wave).Select(static part => part.Look);
 
     public IEnumerable<FigureLook> LastWave => _waves[^1].Select(static part => part.Look);
@@ -55,7 +54,6 @@ public sealed class Cast
     /// <summary>The player has won the stage with all stars before, or has outgrown it.</summary>
     public bool IsMastered { get; init; }
 
-    /// <summary>Whether this wave has a leader.</summary>
     public bool HasLeader => HasLeaderIn(_wave);
 
     /// <summary>Whether automatic play leaves the leader of this wave to the player: only the last one of a stage, and on a mastered stage none.</summary>

@@ -15,7 +15,6 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>A heal that gives back this share of all HP is worth a warning.</summary>
     const float GreatHeal = 1 / 3f;
 
-    /// <summary>What the attack takes from each target.</summary>
     public List<(Character Target, (int Low, int High) Loss)> Losses { get; private init; } = Targets.ConvertAll(target => (target, Damage(Skill!, Striker, target)));
 
     /// <summary>The targets whose shields soften it.</summary>

@@ -36,7 +36,6 @@ public sealed class FieldMouse(GameHost game, BattleWorld world, Targeting targe
     /// <summary>The mouse is over a target, so a click would strike.</summary>
     public bool CanStrike => world.FighterAt(game.Input.Position, targets.All) is { } under && targets.Marks(under);
 
-    /// <summary>A click that has begun doesn't strike any more.</summary>
     public void EndClick() => _isOnField = false;
 
     /// <param name="isFree">No widget is between the mouse and the field.</param>

@@ -48,7 +48,6 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
             return battle.HasWon ? float.PositiveInfinity : battle.Result.wave + 1f / (2 + battle.player2.fighterList.Sum(static enemy => enemy.HP));
         })]);
 
-    /// <summary>The share of the fights that the team wins.</summary>
     public float Wins => Ends.Count(float.IsPositiveInfinity) / (float)Ends.Count;
 
     public bool IsSafe => Wins >= Safe;

@@ -51,7 +51,6 @@ public sealed class SkillPanel
 
     public Panel Root { get; } = new();
 
-    /// <summary>What the player chooses here.</summary>
     public PlayerChoice Choice { get; }
 
     /// <summary>The panel is open and has stopped moving.</summary>

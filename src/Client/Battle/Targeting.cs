@@ -10,7 +10,6 @@ public sealed class Targeting
     Widget? _refusal;
     Player? _player;
 
-    /// <summary>The skill under the mouse.</summary>
     SkillCore.Skill? _previewed;
 
     /// <summary>The target before the player pointed at another skill, and the enemy who was struck last.</summary>
@@ -23,10 +22,8 @@ public sealed class Targeting
         (Signs, Refusals, Mouse) = (new(game, world, this), new(world, this), new(game, world, this));
     }
 
-    /// <summary>What is drawn over the targets.</summary>
     public TargetMarks Signs { get; }
 
-    /// <summary>Why something can't be chosen.</summary>
     public Refusals Refusals { get; }
 
     public FieldMouse Mouse { get; }

@@ -51,7 +51,6 @@ public sealed class UIPlayCore
     public BattleStatus Status { get; }
     public AutoPlay Auto { get; }
 
-    /// <summary>What the player chooses in the panel.</summary>
     public PlayerChoice Choice => Skills.Choice;
 
     /// <summary>The upper edge of the skills on the canvas.</summary>
@@ -132,7 +131,6 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="CleverTurns.JudgeBlow"/>
     public void JudgeBlow(Character enemy) => _clever.JudgeBlow(enemy);
 
-    /// <summary>The clever choices of the player.</summary>
     public IReadOnlyList<CleverTurn> CleverTurns => _clever.All;
 
     /// <summary>Shows the order of turns, without fighters who haven't entered yet.</summary>

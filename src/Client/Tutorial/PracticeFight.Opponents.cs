@@ -18,7 +18,6 @@ public sealed partial class PracticeFight
     /// <summary>The announced attack that the player can prevent. Null if there is none.</summary>
     Danger? _threat;
 
-    /// <summary>The ID of the opponent who has attacked last.</summary>
     string _lastStriker = "";
 
     /// <summary>The fighter's attack that costs no spirit. All fighters of the practice have one.</summary>
@@ -127,7 +126,6 @@ public sealed partial class PracticeFight
     /// <summary>Whether a shield or a guard protects this fighter.</summary>
     static bool HasHelp(Character fighter) => fighter.IsHasBuff(Buff.BuffType.Guarded) || fighter.Defences > LeastShield;
 
-    /// <summary>Tells the player that an attack was prevented.</summary>
     void TellAnswer(string words)
     {
         _pause = World.UntilLastBlow + AnswerDelay + AnswerTime;

@@ -10,7 +10,6 @@ namespace Dorvane.Client.Battle.Bodies;
 /// <summary>Shows what the rules report about a fighter, as soon as the blow lands that has brought it.</summary>
 sealed class FighterReports(FighterBody body) : IFighterLook
 {
-    /// <summary>Seconds from a blow to the counter.</summary>
     const float CounterDelay = .25f;
 
     /// <summary>How lost HP are shown that no attack has taken.</summary>

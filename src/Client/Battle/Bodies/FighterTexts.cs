@@ -134,7 +134,6 @@ sealed class FighterTexts(FighterBody body)
         }
     }
 
-    /// <summary>Makes room for an announcement at a place of the canvas.</summary>
     public void GiveWay(Rectangle place)
     {
         foreach (var text in _texts)

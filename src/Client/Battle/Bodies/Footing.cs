@@ -62,7 +62,6 @@ sealed class Footing(FighterBody body)
         Elsewhere = Ground;
     }
 
-    /// <summary>Moves the fighter toward a place.</summary>
     public void MoveTo(FieldPoint goal)
     {
         if (!_isPlaced) Place(RuledPlace);

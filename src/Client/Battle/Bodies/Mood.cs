@@ -25,7 +25,6 @@ sealed class Mood(FighterBody body)
     /// <summary>The fight is over, and the fighter jumps until its end.</summary>
     public bool HasWon { get; private set; }
 
-    /// <summary>The fighter has shown its anger already.</summary>
     public bool IsSerious { get; private set; }
 
     /// <summary>The pose between actions. Disarmed fighters let their arms hang.</summary>

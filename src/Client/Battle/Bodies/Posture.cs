@@ -3,7 +3,6 @@ namespace Dorvane.Client.Battle.Bodies;
 /// <summary>How a body moves on the spot: it slides, leans, leaves the floor, turns around, or trembles.</summary>
 sealed class Posture
 {
-    /// <summary>How long it takes to turn around once.</summary>
     public const float TurnTime = .36f;
 
     /// <summary>How fast it comes back to its place after a slide, per second, and how fast if it is about to go further back anyway.</summary>

@@ -47,7 +47,6 @@ sealed class Striker(FighterBody body)
     /// <summary>The pose with which a skill will begin. Free attacks, which players see most, take turns between the motions that suit what the fighter holds.</summary>
     FigurePose NextMotion(SkillCore.Skill skill) => skill is { IsFree: true, actionList.Count: 1 } ? body.Figure.Look.Vary(FighterBody.PoseOf(skill), _motions) : FighterBody.PoseOf(skill);
 
-    /// <summary>Chooses the motion for a blow that begins now.</summary>
     FigurePose ChooseMotion(SkillCore.Skill skill)
     {
         var (look, usual) = (body.Figure.Look, FighterBody.PoseOf(skill));

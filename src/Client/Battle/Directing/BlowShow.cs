@@ -35,7 +35,6 @@ public sealed class BlowShow(BattleWorld world)
         world.Game.Sound.PlaySFX(victim.HitSound, touch: Touch(victim, victim.Victim.WeightOf(hit.Damage)));
     }
 
-    /// <summary>A blow has hit.</summary>
     public void Strike(FighterBody body, IFighterLook.Hit hit)
     {
         var (isBeaten, isGrand, weight, sound) = (body.Victim.IsBeaten(hit), body.Victim.IsGrand(hit), body.Victim.WeightOf(hit), world.Game.Sound);
@@ -79,7 +78,6 @@ public sealed class BlowShow(BattleWorld world)
     }
     public void Cower(FighterBody victim) => Shake(victim, 1.7f, 26, 34);
 
-    /// <summary>A leader hits the floor.</summary>
     public void Thud(FighterBody leader)
     {
         Shake(leader, 1.7f, 26, 40);

@@ -20,7 +20,6 @@ public sealed class Knockouts(BattleWorld world)
     /// <summary>The fighter whose blow has beaten the leader of the last wave, or the whole wave if it has none.</summary>
     public Character? LastStriker { get; internal set; }
 
-    /// <summary>The fighters of a side who can still fight.</summary>
     List<FighterBody> FindStanding(bool looksRight) => [.. world.Bodies.Where(body => body.LooksRight == looksRight && body is { HasLeft: false, Fighter: { isDummy: false, HP: > 0 } })];
 
     /// <summary>The side that still stands when all fighters on the other one are down.</summary>
@@ -34,7 +33,6 @@ public sealed class Knockouts(BattleWorld world)
         return null;
     }
 
-    /// <summary>The enemies have heart again.</summary>
     public void EndRout() => IsRout = false;
 
     /// <summary>A leader who has lost half of its HP gets angry.</summary>

@@ -83,7 +83,6 @@ public sealed class Moments(BattleWorld world)
         world.After(seconds, GoBack);
     }
 
-    /// <summary>Shows the winners.</summary>
     public void Cheer(bool won)
     {
         world.Surroundings.Cheer(1, float.PositiveInfinity);

@@ -2,7 +2,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Finds better choices for a fighter, as far as the rules can tell. It never recommends paying or moving for less than the fighter has already.</summary>
+/// <summary>Tells what the blows, heals and places of a fighter are worth, as far as the rules can tell.</summary>
 public static class Advice
 {
     /// <summary>A change of places takes a turn. The blow from there has to be harder by this factor to make up for it.</summary>
@@ -14,7 +14,7 @@ public static class Advice
     /// <summary>Healing less than this isn't worth a card.</summary>
     public const int LeastHeal = 15;
 
-    /// <summary>Where nobody has lost much, the fighter with the fewest HP is healed first, if the heal gives back at least this share of what it could give another.</summary>
+    /// <summary>If no fighter is badly hurt, the one with the smallest share of HP is healed, unless it would get back less than this share of what another one would.</summary>
     const float WorthHealing = .6f;
 
     /// <summary>A change of places isn't advised if a coming blow would then take this much more of a fighter's remaining HP, as a share.</summary>
@@ -23,10 +23,6 @@ public static class Advice
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
     public const int FairChance = 50;
 
-    /// <summary>A skill has an effect that its target will probably not resist.</summary>
-    public static bool Brings(SkillCore.Skill skill, Buff.BuffType effect, Character target) => skill.Lists(effect) && target.ForeseeBuff(effect) >= FairChance;
-
-    /// <summary>A blow and its targets.</summary>
     public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, float Worth)
     {
         /// <summary>How many targets have no HP left if it hits.</summary>
@@ -98,7 +94,7 @@ public static class Advice
     public static bool IsEnoughFree(Character fighter, Character enemy) => FreeBlows(fighter, fighter.positionInTeam)
         .Any(blow => blow.IsLast && blow.Targets.Contains(enemy) && Ends(fighter, blow.Skill, enemy));
 
-    /// <summary>A skill can push an enemy from a place that the team reaches with free blows to one where nobody does.</summary>
+    /// <summary>A skill can push an enemy out of the reach of the team's free blows.</summary>
     public static bool CanPushOutOfReach(Character fighter, SkillCore.Skill skill, Character enemy)
     {
         var push = skill.ListedIcons.Where(static icon => icon is { Type: Buff.BuffType.KnockBack, Target: Buff.BuffTargetType.Enemy }).Sum(static icon => icon.Turns);
@@ -109,11 +105,11 @@ public static class Advice
         bool IsInReach(int there) => fighter.player.fighterList.Exists(mate => Reaches(mate, mate.positionInTeam, there));
     }
 
-    /// <summary>Whom a blow can move from a place where they can strike to one where they can't.</summary>
+    /// <summary>The victims that a blow can move to a place from which they can't strike.</summary>
     public static List<Character> FindDisplaced(SkillCore.Skill blow, List<Character> victims) => blow.useOnSide != SkillCore.SideName.Enemy ? []
         : victims.FindAll(victim => Displaces(blow, victim, victim.positionInTeam) && FindFree(victim, victim.positionInTeam) is not null);
 
-    /// <summary>A blow can push or pull a victim in this place to one where it can't strike.</summary>
+    /// <summary>A blow can push or pull a victim from this place to one from which it can't strike.</summary>
     public static bool Displaces(SkillCore.Skill blow, Character victim, int place)
     {
         var places = blow.ListedIcons.Where(static icon => icon.Target == Buff.BuffTargetType.Enemy)
@@ -129,14 +125,14 @@ public static class Advice
     /// <summary>A fighter has a free blow from one place that reaches another one of the other team.</summary>
     public static bool Reaches(Character fighter, int from, int place) => fighter.GetFreeSkills(from).Exists(blow => blow.maxDamage > 0 && blow.IsSkillTargetable(place) > 0);
 
-    /// <summary>The team-mate who still acts in this round and can end the last enemy of the wave with a free blow. Nobody needs another place then.</summary>
+    /// <summary>The team-mate who can beat the last enemy of the wave in this round with a free blow. Then nobody needs another place.</summary>
     public static Character? FindFinisher(Character fighter) =>
         fighter.Enemies.FindAll(static enemy => enemy is { IsStanding: true, isDummy: false }) is [var last]
             ? fighter.Core.fighterAttackQueueList.Find(mate => mate != fighter && mate.side == fighter.side && WillAct(mate) && IsEnoughFree(mate, last)) : null;
 
     /// <summary>
-    /// The team-mate with whom a fighter who can't strike should change places, so that more of the team can. It may take another change until then.
-    /// If one place has no use for the team, the fighters take turns there.
+    /// The team-mate with whom a fighter who can't strike should change places, so that more of the team can strike now or after another change.
+    /// If no fighter can strike from one of the places, they take turns there.
     /// </summary>
     public static Character? FindWayOut(Player player, Character fighter)
     {
@@ -152,7 +148,7 @@ public static class Advice
         return fighter.Enemies.FindAll(static enemy => enemy.IsStanding).Exists(enemy =>
         {
             if (PlayCore.ForeseeSwapped(fighter, mate, () => ComingTurn.FindAttack(fighter, enemy)) is not { Skill: { } blow } then) return false;
-            // An enemy who has acted in this round acts again before the fighter can strike. Only a push matters then: it would undo the change, round after round.
+            // An enemy who has acted already acts again before the fighter can strike. Only its push matters: it would undo the change, round after round.
             if (then.Targets.Contains(fighter) && Displaces(blow, fighter, mate.positionInTeam)) return true;
             return order.Contains(enemy) && FindHarm(then) > FindHarm(ComingTurn.FindAttack(fighter, enemy)) + FarWorse;
         });
@@ -164,17 +160,17 @@ public static class Advice
     /// <summary>A stunned fighter loses its next turn.</summary>
     public static bool WillAct(Character fighter) => fighter.IsStanding && !fighter.IsHasBuff(Buff.BuffType.Stunned);
 
-    /// <summary>The chance that what a skill brings an enemy changes something, in per cent. Of several effects the likeliest counts.</summary>
+    /// <summary>The chance that a skill's effects change something for an enemy, in per cent: that of the likeliest one.</summary>
     /// <param name="meant">Only these effects count, if there are any.</param>
     public static int ForeseeEffect(SkillCore.Skill skill, Character enemy, IReadOnlyList<Buff.BuffType>? meant = null) =>
         skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && meant?.Contains(icon.Type) != false)
             .Select(icon => enemy.ForeseeBuff(icon.Type)).DefaultIfEmpty(meant is null ? 100 : 0).Max();
 
-    /// <summary>Nothing that a skill would bring an enemy changes anything: all of it is resisted, there is nothing to take away, or nobody can use a mark.</summary>
+    /// <summary>A skill would change nothing for an enemy: it resists the effects, has nothing to lose, or no team-mate can use the mark.</summary>
     public static bool IsInVain(SkillCore.Skill skill, Character enemy) => ForeseeEffect(skill, enemy) < 1;
 
-    /// <summary>The enemy whom a skill suits best.</summary>
-    /// <param name="meant">Whom an attack goes to if nobody else is a better target.</param>
+    /// <summary>The best target of a skill.</summary>
+    /// <param name="meant">The target of an attack if no other one is better.</param>
     public static Character FindEnemy(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant)
     {
         if (skill.skillProcess.isTeamCombo) return Combination.FindTarget(fighter, skill, enemies);
@@ -182,22 +178,22 @@ public static class Advice
         var free = enemies.FindAll(enemy => !Combination.IsKept(fighter, enemy));
         if (free.Count == 0) free = enemies;
         if (free.FindAll(enemy => !CanPushOutOfReach(fighter, skill, enemy)) is { Count: > 0 } within) free = within;
-        // The lesson says itself whom to strike, and a fight doesn't end while an enemy keeps calling others.
+        // The lesson names the target itself. And a fight doesn't end while an enemy keeps calling others.
         if (free.Contains(meant) && (fighter.Core.IsLesson || CallsOnAndOn(meant))) return meant;
-        // In the first two streets, the player is asked about an enemy who threatens to cost a star, so Space strikes another one.
+        // In the first two streets, the player has to stop the enemy who threatens to cost a star, so Space strikes another one.
         if (FirstStreets.Include(fighter.Core) && Danger.Find(fighter) is { } danger && free.FindAll(enemy => enemy != danger.Striker) is { Count: > 0 } others) free = others;
         return free.MaxBy(enemy => (BeatsLeader(fighter, skill, [enemy]), Advance(fighter, skill, [enemy]), enemy == meant))!;
     }
 
     static Character FindHindered(Character fighter, SkillCore.Skill skill, List<Character> enemies)
     {
-        // Nobody is aimed at who resists, if there is anybody else.
+        // Enemies who resist come last.
         if (enemies.FindAll(enemy => ForeseeEffect(skill, enemy) >= FairChance) is { Count: > 0 } open) enemies = open;
         // Debuffs are worth most on the enemy who will stand longest.
         return Combination.FindOpened(fighter, skill) is var (mate, combination) ? Combination.FindTarget(mate, combination, enemies) : enemies.MaxBy(static enemy => enemy.HP)!;
     }
 
-    /// <summary>What a blow does for victory: it brings each of its enemies nearer to the end, by a larger share the less that one can still stand. So the team beats one after the other.</summary>
+    /// <summary>How much a blow helps to win. It counts more against an enemy who falls to fewer such blows, so the team beats one after the other.</summary>
     public static float Advance(Character fighter, SkillCore.Skill skill, List<Character> enemies)
     {
         return Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) * enemies.Sum(Advance);
@@ -226,7 +222,7 @@ public static class Advice
         skill.maxDamage > 0 && Cast.FindLeader(fighter.Core) is { } leader && targets.Contains(leader)
         && skill.skillProcess.Foresee(fighter, leader) is var (low, high) && leader.FallsTo((low + high) / 2) && PlayCore.ForeseeReach(fighter, skill, leader) == 100;
 
-    /// <summary>A blow takes the last HP of an enemy if it hits, and nobody can draw it or take it for that enemy.</summary>
+    /// <summary>A blow takes the last HP of an enemy if it hits, and no other enemy can draw it or take it.</summary>
     public static bool Ends(Character fighter, SkillCore.Skill skill, Character enemy) =>
         skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, enemy) is var (low, high) && (low >= enemy.HP || enemy.lastStand && high > 0)
         && PlayCore.ForeseeReach(fighter, skill, enemy) == 100;

@@ -12,7 +12,7 @@ sealed class AdviceLine(GameHost game)
 
     public string Text { get; private set; } = "";
 
-    /// <summary>What the lesson asks for in large letters. Nobody is told two things at once, so the line is hidden then, unless it says why a skill can't be used.</summary>
+    /// <summary>What the lesson asks for in large letters. This line is hidden then, unless it says why a skill can't be used.</summary>
     public string Called
     {
         private get;

@@ -5,7 +5,7 @@ using DV;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Knows what to say beside the skills: first about a danger, then what nobody can see about the considered skill. It has no widgets.</summary>
+/// <summary>Finds what to say beside the skills: first about a danger, then what can't be seen about the considered skill.</summary>
 public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming)
 {
     /// <summary>A piece of advice.</summary>
@@ -44,7 +44,7 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
         return SayWhatIsUncertain(considered) ?? Danger.Ask() ?? CombinationTip(considered) ?? PlaceTip();
     }
 
-    /// <summary>The target of a skill that the player picks: whom it saves, or whom it protects from the next blow.</summary>
+    /// <summary>The best target of a skill that the player picks: the fighter that it saves, or protects from the next blow.</summary>
     public Character? FindTarget(SkillCore.Skill skill)
     {
         if (Danger.FindTarget(skill) is { } rescued) return rescued;
@@ -72,7 +72,7 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
 
     bool IsAimed(Character target) => targets.Aimed == target || targets.Together?.Contains(target) == true;
 
-    /// <summary>In the first district, names the places that suit a fighter who has lost its own.</summary>
+    /// <summary>In the first district, names the places where a fighter is at its best, if it stands elsewhere.</summary>
     Tip? PlaceTip()
     {
         if (!targets.CanMove || _fighter.fighter?.IsMisplacedAt(_fighter.positionInTeam) != true || StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is not { Zone: 1 }) return null;

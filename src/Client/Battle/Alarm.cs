@@ -23,7 +23,7 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
     /// <summary>Lies over the field.</summary>
     public ShowLayer Root => _peril.Root;
 
-    /// <summary>An enemy is drawn back for a blow that this fighter can't answer.</summary>
+    /// <summary>An enemy draws back for a blow that this fighter can't stop.</summary>
     public bool IsForOthers => _peril.IsThere && _danger is null;
 
     /// <summary>The next blow of an opponent in practice, where no script decides.</summary>
@@ -40,32 +40,37 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         }
     }
 
-    /// <summary>The first two streets make much of a blow that this fighter can answer, even if Space would: any other line could lead the player away from that.</summary>
+    /// <summary>Warns the player of a blow that this fighter can stop, or of a great heal.</summary>
     /// <param name="call">What the player is told before that, because automatic play has stopped.</param>
     /// <param name="isCalled">The player has just been called by a banner.</param>
     public void Raise(Character fighter, string call, bool isCalled)
     {
         _danger = null;
         if (play.IsOn) return;
-        // An enemy right behind the next one can be the one who matters.
+        // The enemy right behind the next one can be the dangerous one.
         var (next, later) = fighter.Core.IsLesson ? default : (Danger.Find(fighter), Danger.Of(coming.Next));
-        if ((next ?? later) is { } danger && (play.Rescue is not { } rescue || rescue.Victim == danger.Victim))
-        {
-            // Later, only blows for which an enemy has taken aim are worth a call.
-            var asks = FirstStreets.Include(fighter.Core) || danger.IsAimed;
-            var canAnswer = danger.FindAnswers(fighter).Count > 0;
-            if (asks && canAnswer) _danger = next;
-            // What an enemy holds over its head is shown even if this fighter can't help.
-            if (danger.IsAimed || canAnswer && (asks || danger.CostsStar || fighter.Core.Kind.IsArena || call.Length > 0))
-            {
-                choices.Face(danger);
-                explanations.Call = call + adviser.Danger.Tell(danger);
-            }
-        }
+        if ((next ?? later) is { } danger && (play.Rescue is not { } rescue || rescue.Victim == danger.Victim)) TellDanger(fighter, danger, isNext: next is not null, call);
         else if (play.Rescue is null && coming.GreatHeal is { Restored: { } patient } heal) TellHeal(heal, patient, call, isCalled);
-        if ((Foretold ?? _danger) is not var (striker, skill, victim) || world.Find(striker) is not { } body || world.Find(victim) is not { } target) return;
-        // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
-        // The call that stops automatic play has said this already. The lesson has words of its own.
+        if ((Foretold ?? _danger) is { } shown) ShowDanger(shown, isCalled);
+    }
+
+    void TellDanger(Character fighter, Danger danger, bool isNext, string call)
+    {
+        // The first two streets warn even if Space would stop the blow. Later, only blows for which an enemy has taken aim are worth that.
+        var asks = FirstStreets.Include(fighter.Core) || danger.IsAimed;
+        var canAnswer = danger.FindAnswers(fighter).Count > 0;
+        if (asks && canAnswer && isNext) _danger = danger;
+        // What an enemy holds over its head is explained even if this fighter can't help.
+        if (!danger.IsAimed && !(canAnswer && (asks || danger.CostsStar || fighter.Core.Kind.IsArena || call.Length > 0))) return;
+        choices.WarnOf(danger);
+        explanations.Call = call + adviser.Danger.Tell(danger);
+    }
+
+    void ShowDanger(Danger danger, bool isCalled)
+    {
+        var (striker, skill, victim) = danger;
+        if (world.Find(striker) is not { } body || world.Find(victim) is not { } target) return;
+        // It is announced only once, though the panel can open several times before the blow, and not if automatic play has just stopped for it. The lesson has words of its own.
         if (_danger is not null && _threatened != target && !isCalled) Threaten(body, skill, target, $"SAVE {world.NameOf(victim).ToUpperInvariant()}!");
         else _peril.Begin(body, skill, target);
     }

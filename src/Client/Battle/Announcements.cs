@@ -36,7 +36,6 @@ public sealed class Announcements
     /// <summary>Seconds until a boss speaks: its name is read first.</summary>
     const float SpeechStart = .6f;
 
-    /// <summary>How long a banner takes to fade.</summary>
     const float BannerFade = .25f;
 
     readonly GameHost _game;
@@ -120,7 +119,7 @@ public sealed class Announcements
 
     void PlaceBand(int top) => (Band.Top, _banner.Top) = (top, top + BandHeight / 2 - Canvas.Height / 2);
 
-    /// <summary>Names one of the player's team or a leader who has fallen, and says how many are left beside it.</summary>
+    /// <summary>Names a fallen leader, or a fallen fighter of the player, and says how many of its team are left.</summary>
     public void TellFall(Character fighter)
     {
         var left = fighter.player.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != fighter);
@@ -135,7 +134,7 @@ public sealed class Announcements
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
 
-    /// <summary>Names who has beaten the player's team, and how near it was.</summary>
+    /// <summary>Names the enemy who has beaten the player's team, and says how near it was.</summary>
     public void TellDefeat(string foe, int left, int most) => Show(Lines("Defeat", $"{foe} had {left} of {most} HP left", isBad: true), DefeatTime);
 
     VerticalStackPanel Lines(string news, string more, bool isBad = false) => new VerticalStackPanel().Middle().With(
@@ -245,6 +244,15 @@ public sealed class Announcements
     {
         _curtain.Update(time);
         _cutIn.Update(time);
+        UpdateName(time);
+        UpdatePraise(time);
+        MoveTapes(time);
+        _numbers.Update(time, isCovered: _cutIn.IsShown || _bannerTime < _bannerLife);
+        UpdateBanner(time);
+    }
+
+    void UpdateName(float time)
+    {
         _strip.Top = Math.Max(StripTop, _world.Headroom.Ceiling);
         var isTaken = _actionTime > 0 && _world.HasWordsIn(NamePlace);
         // During an action, other texts matter more than the skill's name.
@@ -255,18 +263,27 @@ public sealed class Announcements
         else _actionTime -= time;
         // The banner covers the place of skill names.
         _strip.Visible = _actionTime > 0 && !waits && _bannerTime >= _bannerLife;
+    }
+
+    void UpdatePraise(float time)
+    {
         _praiseTime += time;
         _praise.Visible = _praiseTime < PraiseTime;
         _praise.Top = _banner.Visible ? Band.Top + BelowWord : Math.Max(PraiseTop, _world.Headroom.Ceiling);
         _praise.Scale = Pop(_praiseTime);
-        if (_warningTime > 0)
-        {
-            _warningTime -= time;
-            var way = (int)(_warningTime * TapeSpeed) % TapeStep;
-            (_tapes[0].Widgets[0].Left, _tapes[1].Widgets[0].Left) = (-way, way - TapeStep);
-            foreach (var tape in _tapes) tape.Visible = _warningTime > 0;
-        }
-        _numbers.Update(time, isCovered: _cutIn.IsShown || _bannerTime < _bannerLife);
+    }
+
+    void MoveTapes(float time)
+    {
+        if (_warningTime <= 0) return;
+        _warningTime -= time;
+        var way = (int)(_warningTime * TapeSpeed) % TapeStep;
+        (_tapes[0].Widgets[0].Left, _tapes[1].Widgets[0].Left) = (-way, way - TapeStep);
+        foreach (var tape in _tapes) tape.Visible = _warningTime > 0;
+    }
+
+    void UpdateBanner(float time)
+    {
         _bannerTime += time;
         // It would cover the number of the blow that is about to land. But how the battle has ended matters more.
         if (!_world.IsClosed && _world.UntilLanding is > 0 and < BannerFade) _bannerLife = Math.Min(_bannerLife, _bannerTime + _world.UntilLanding);

@@ -2,7 +2,7 @@ using Dorvane.Client.Battle.Live;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>What only arena battles show: the time of a turn, who is being waited for, and how good both players' connections are.</summary>
+/// <summary>What only arena battles show: the time of a turn, what the battle waits for, and how good both players' connections are.</summary>
 public sealed class ArenaStatus
 {
     const int Soon = 10, VerySoon = 5;

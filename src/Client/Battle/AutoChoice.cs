@@ -3,8 +3,8 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// What a team does on AUTO where the scripts of its fighters fall short: these spend no spirit, and strike the helpers before the enemy who keeps calling them. Packed items are left to the player.
-/// The fight itself asks here, and so does whatever looks ahead to one. So AUTO gets as far as the player is told.
+/// What a team does on AUTO where the scripts of its fighters fall short: they spend no spirit, and strike the helpers before the enemy who keeps calling them. Packed items are left to the player.
+/// Forecasts ask here, too, so AUTO gets as far as the player is told.
 /// </summary>
 static class AutoChoice
 {
@@ -13,7 +13,7 @@ static class AutoChoice
 
     /// <summary>Null if the script is right.</summary>
     /// <param name="planned">The script's choice, if it is known already.</param>
-    /// <param name="prey">Whom the player has chosen.</param>
+    /// <param name="prey">The enemy that the player has chosen.</param>
     public static Choice? Find(Character fighter, Choice? planned = null, Character? prey = null)
     {
         prey ??= fighter.Enemies.Find(static enemy => enemy.IsStanding && Advice.CallsOnAndOn(enemy));
@@ -43,7 +43,7 @@ static class AutoChoice
 
     // The end of a wave whose enemies have lost heart
 
-    /// <summary>Nobody on this side would lose the last HP before it can act again, even if all enemies struck the same fighter as hard as they can.</summary>
+    /// <summary>No fighter of this side would lose its last HP before it can act again, even if all enemies struck it as hard as they can.</summary>
     public static bool CanFinish(Player player) => player.fighterList.TrueForAll(fighter => !fighter.IsStanding || fighter.isDummy
         || (fighter.lastStand ? 0 : fighter.HP) > BlowsInARow * fighter.Enemies.Where(static enemy => enemy.IsStanding).Sum(enemy => Advice.FindHardest(enemy, fighter)));
 

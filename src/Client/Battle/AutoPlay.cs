@@ -7,7 +7,7 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Decides when the player's team fights automatically. It stops for the last boss, and before a defeat.
-/// A turn in which a star can be saved is the player's, and then it goes on. Its button is lit as long as it goes on. Stages that the player has mastered need nobody.
+/// Turns in which a star can be saved are the player's. Its button stays lit meanwhile, because it goes on afterwards. On mastered stages it only stops before a defeat.
 /// </summary>
 public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, Announcements news)
 {
@@ -23,11 +23,11 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     (string Reason, double Time, int Choices) _stop = ("", -Overlap, 0);
     bool _isCallDue;
 
-    /// <summary>Whom the player can save in this turn, and how. Automatic play goes on after it.</summary>
+    /// <summary>The fighter that the player can save in this turn, and how. Automatic play goes on after it.</summary>
     Rescue? _rescue;
 
     /// <summary>The last wave that the player leaves to the team, though it would lose.</summary>
-    int _lastLeft;
+    int _lastAcceptedWave;
 
     Character? _prey;
     Task? _forecast;
@@ -53,16 +53,16 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>The battle waits until it is known whether the team would lose.</summary>
     public bool IsLookingAhead => _forecast is { IsCompleted: false };
 
-    /// <summary>The player can choose whom the automatic team strikes.</summary>
+    /// <summary>The player can choose the enemy that the automatic team strikes.</summary>
     public bool CanHunt => IsOn && IsOffered && _battle is { gameEnd: false, Kind.IsArena: false };
 
-    /// <summary>The enemy whom the player has sent the automatic team against, until it falls.</summary>
+    /// <summary>The enemy against which the player has sent the automatic team, until it falls.</summary>
     public Character? Prey => _prey is { IsStanding: true } ? _prey : null;
 
     /// <summary>Why automatic play has stopped by itself. Empty once the player has made a choice, which may have ended a danger.</summary>
     public string ReasonOfStop => _battle.Choices.Skip(_stop.Choices).Any(static choice => !choice.ByScript) ? "" : _stop.Reason;
 
-    /// <summary>What the player is called for, until he has made a choice.</summary>
+    /// <summary>The rescue for which the player is called, until he has made a choice.</summary>
     internal Rescue? Rescue => ReasonOfStop.Length > 0 ? _rescue : null;
 
     bool HasPlayer => world.HasPlayer && _battle.Kind.IsStage;
@@ -82,7 +82,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     public void StartWave()
     {
         (CanFinish, _isCallDue, _stop.Reason) = (false, false, "");
-        GoOn();
+        EndRescue();
         if (IsFinishing) Finish(false);
         if (IsOn && world.Cast.CallsPlayer) Stop("AUTO leaves the last boss to you");
         else if (IsOn) _forecast = LookForDefeat();
@@ -91,7 +91,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     public void StartTurn()
     {
         // After an item, the fighter still has the turn.
-        if (world.Turns.Current is not { usingCombatItem: true }) GoOn();
+        if (world.Turns.Current is not { usingCombatItem: true }) EndRescue();
         CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Knockouts.IsRout && AutoChoice.CanFinish(Own);
         if (IsFinishing && !CanFinish)
         {
@@ -111,11 +111,11 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     }
 
     /// <summary>The turn is over in which the player could save a fighter.</summary>
-    void GoOn()
+    void EndRescue()
     {
         if (_rescue is null) return;
         _rescue = null;
-        Lead(true);
+        LetTeamFight(true);
         _forecast = LookForDefeat();
     }
 
@@ -133,7 +133,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         else if (IsFinishing || CanFinish && !IsOn) Finish(!IsFinishing);
         else
         {
-            if (ReasonOfStop.Length > 0) _lastLeft = Math.Max(_lastLeft, _battle.wave + 1);
+            if (ReasonOfStop.Length > 0) _lastAcceptedWave = Math.Max(_lastAcceptedWave, _battle.wave + 1);
             Set(!IsOn);
             if (!IsOn) return;
             news.EndCall();
@@ -145,17 +145,17 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     void Finish(bool on)
     {
         IsFinishing = on;
-        Lead(on);
+        LetTeamFight(on);
     }
 
     void Set(bool on)
     {
         game.Settings.SetInt(SavedKeys.AutoExplained(game.Session), 1);
-        Lead(on);
+        LetTeamFight(on);
         Save(on);
     }
 
-    void Lead(bool on)
+    void LetTeamFight(bool on)
     {
         if (on) _stop.Reason = "";
         Own.SetAutoBattle(on);
@@ -184,16 +184,16 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         return calls;
     }
 
-    /// <summary>Stops before automatic play loses this wave or the next one. A player who starts it again means it.</summary>
+    /// <summary>Stops automatic play if it would lose this wave or the next one. If the player starts it again, it may lose.</summary>
     async Task LookForDefeat()
     {
         var wave = _battle.wave;
-        if (!HasPlayer || wave <= _lastLeft || await FindVictor() is not { } victor) return;
+        if (!HasPlayer || wave <= _lastAcceptedWave || await FindVictor() is not { } victor) return;
         if ((IsOn || _rescue is not null) && _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested)
             Stop(victor.Core.wave > wave ? "AUTO would lose the next wave" : $"AUTO would lose to {FighterWords.NameOf(victor)}");
     }
 
-    /// <summary>Fights on unseen: the same choices always lead to the same end. Null if the team wins. A last boss who comes next is the player's.</summary>
+    /// <summary>Fights on in the background, with the same end as the real fight, and finds the enemy who wins. Null if the team does. A last boss who comes next is left to the player.</summary>
     async Task<Character?> FindVictor()
     {
         var (setup, choices, lastWave) = (scene.Apart(), _battle.Choices.ToList(), _battle.wave + (world.Cast.CallsPlayerNext ? 0 : 1));
@@ -210,7 +210,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         _prey = enemy;
         game.Sound.PlaySFX("UI_TRAIT");
         world.Find(enemy)?.Tell("TARGET");
-        // The fighter who is about to act decides anew.
+        // Lets the fighter who is about to act choose again.
         Own.SetAutoBattle(false);
         Own.SetAutoBattle(true);
     }

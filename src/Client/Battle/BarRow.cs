@@ -5,7 +5,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>Keeps the bars of fighters who stand close together beside each other, so that none covers the icons of another.</summary>
 sealed class BarRow
 {
-    /// <summary>How often neighbours are moved apart. In a full row, each can meet the next one by that.</summary>
+    /// <summary>How often neighbours are moved apart. That is enough for a full row.</summary>
     const int Rounds = 12;
 
     const float Gap = 6, Speed = 8;
@@ -27,7 +27,7 @@ sealed class BarRow
             {
                 var lacking = FighterBars.Right + Gap + FighterBars.Left - (_places[i] - _places[i - 1]);
                 if (lacking <= 0) continue;
-                // Nobody's bars leave the screen for that.
+                // All bars stay on the screen.
                 _places[i - 1] = Math.Max(Math.Min(_places[i - 1], FighterBars.Left), _places[i - 1] - lacking / 2);
                 _places[i] = Math.Min(Math.Max(_places[i], Canvas.Width - FighterBars.Right), _places[i] + lacking / 2);
             }

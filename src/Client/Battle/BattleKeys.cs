@@ -2,7 +2,6 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The keys of a battle.</summary>
 sealed class BattleKeys(GameHost game, BattleStatus status, AutoPlay play, SkillPanel panel, Targeting targets)
 {
     static readonly Keys[] Skills = [Keys.Q, Keys.W, Keys.E, Keys.D, Keys.R, Keys.T, Keys.F, Keys.G];

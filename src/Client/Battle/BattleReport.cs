@@ -33,9 +33,6 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <inheritdoc cref="Live.LiveBattle.IsCutOff"/>
     public bool IsCutOff { get; init; }
 
-    /// <summary>Each of the player's fighters has kept at least three quarters of its HP.</summary>
-    public bool IsUnscathed { get; init; }
-
     /// <summary>Completes when the server has answered and the wallet is up to date.</summary>
     public Task Answered { get; private set; } = Task.CompletedTask;
 
@@ -50,7 +47,6 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <inheritdoc cref="NewStars"/>
     public int StarsBefore { get; private set; }
 
-    /// <summary>The player's level before this battle.</summary>
     public PlayerLevel LevelBefore { get; private set; }
 
     /// <summary>The quests whose fighters have been waiting since before this battle.</summary>
@@ -126,13 +122,13 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The one that has taken the most HP. Null if none has taken any.</summary>
     public Deed? Hardest => Deeds.MaxBy(static deed => deed.Damage) is { Damage: > 0 } hardest ? hardest : null;
 
-    /// <summary>Which enemy has taken the most HP from the player's team, or what would have helped. Empty if nobody was hurt.</summary>
+    /// <summary>Which enemy has taken the most HP from the player's team, or what would have helped. Empty if the team has lost none.</summary>
     public string Cause { get; init; } = "";
 
     /// <summary>The fighter of the player's team who struck the deciding blow.</summary>
     public Fighter? LastStriker { get; init; }
 
-    /// <summary>What the player has thought of.</summary>
+    /// <summary>The clever choices of the player.</summary>
     public IReadOnlyList<CleverTurn> CleverTurns { get; init; } = [];
 
     /// <summary>"Bottle took Rook's last HP". Empty if no blow has cost a star.</summary>

@@ -8,7 +8,7 @@ using FieldPoint = System.Numerics.Vector2;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The battlefield as the player sees it: who stands there, and the parts that direct fighters, camera, light and time.</summary>
+/// <summary>The battlefield as the player sees it: the fighters, and the parts that direct them, the camera, the light and the time.</summary>
 public sealed class BattleWorld : IDisposable
 {
     /// <summary>Of many blows in a row, only the first ones are shown.</summary>
@@ -42,10 +42,10 @@ public sealed class BattleWorld : IDisposable
     /// <summary>What is explained in this battle, or null if nothing is.</summary>
     public Explanations? Explanations { get; set; }
 
-    /// <summary>Two people fight, so nobody's team is called hopeless.</summary>
+    /// <summary>Two people fight. Then no fighter loses heart because it is the last one.</summary>
     public bool IsBetweenPeople { get; init; }
 
-    /// <summary>Nobody is told who would hang on after losing the last HP.</summary>
+    /// <summary>Forecasts don't mention last stands, which the lesson doesn't explain.</summary>
     public bool HidesLastStand { get; init; }
 
     /// <summary>People at the wall who watch the fight.</summary>
@@ -121,7 +121,7 @@ public sealed class BattleWorld : IDisposable
     /// <summary>The side whose enemies are all down: true for the left one.</summary>
     public bool? Triumph { get; private set; }
 
-    /// <summary>The fight is over, so nobody has to know any more what a blow has brought.</summary>
+    /// <summary>The fight is decided, so nothing tells any more what a blow has brought.</summary>
     public bool IsDecided => Triumph is { } isOwn && (!isOwn || _bodies.Exists(static body => body.Fighter.Core.IsLastWave));
 
     /// <summary>A fighter speaks, or is about to.</summary>
@@ -157,8 +157,8 @@ public sealed class BattleWorld : IDisposable
         Cast.Enter(fighter);
         var body = new FighterBody(this, fighter);
         _bodies.Add(body);
-        // Help gives new heart.
-        if (!body.LooksRight) Knockouts.Forget();
+        // Reinforcements give the enemies new heart.
+        if (!body.LooksRight) Knockouts.EndRout();
         return body;
     }
 
@@ -202,7 +202,7 @@ public sealed class BattleWorld : IDisposable
     public void Walk(bool on)
     {
         Surroundings.TargetSpeed = on ? 3.9f : 0;
-        Knockouts.Forget();
+        Knockouts.EndRout();
     }
 
     /// <summary>The battle has ended. The winners come next.</summary>
@@ -240,7 +240,7 @@ public sealed class BattleWorld : IDisposable
             if (!areHit || body.Part != FighterPart.Suffers) body.EndPart();
         _bodies.RemoveAll(static body => body is { HasLeft: true, Picture.IsGone: true });
         _bars.Arrange(_bodies, onlyActing: Star is not null || Moments.Boss is not null, seconds);
-        // Fighters who act are drawn over those who wait, and a boss that is introduced over everybody.
+        // Fighters who act are drawn over those who wait, and a boss that is introduced over all others.
         _bodies.Sort((one, other) => (one == Moments.Boss, other.Part, one.Ground.Y).CompareTo((other == Moments.Boss, one.Part, other.Ground.Y)));
         Picture.Update(seconds);
         Light.Update(seconds, hasBoss: Moments.Boss is not null);

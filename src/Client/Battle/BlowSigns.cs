@@ -17,7 +17,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     const int Sparks = 16;
     const float Arc = 70, SparkSpeed = 2.2f;
 
-    /// <summary>So long a new sign looks for its place, in seconds: the camera still moves. Then it stays there, as long as nothing else comes to it.</summary>
+    /// <summary>For so many seconds a new sign looks for its place, because the camera still moves. Then it stays there, as long as the place is free.</summary>
     const float Settling = 1;
 
     readonly SignRoom _room = new();

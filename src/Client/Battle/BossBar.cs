@@ -10,7 +10,7 @@ public sealed class BossBar
     /// <summary>How long an empty bar is shown, and a blow against the leader shakes it.</summary>
     const float EmptyTime = 2.4f, ShakeTime = .25f;
 
-    /// <summary>Part of one HP that a share of them is inexact by. While the bar falls, no HP are hidden that are still there.</summary>
+    /// <summary>The HP are computed from a share and rounded up. Smaller parts of one HP than this are only inaccuracy.</summary>
     const float Rounding = .01f;
 
     readonly BattleWorld _world;

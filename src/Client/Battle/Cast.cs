@@ -47,7 +47,6 @@ public sealed class Cast
 
     public Atmosphere Place { get; }
 
-    /// <summary>The looks of all enemies.</summary>
     public IEnumerable<FigureLook> Enemies => _waves.SelectMany(static wave => wave).Select(static part => part.Look);
 
     public IEnumerable<FigureLook> LastWave => _waves[^1].Select(static part => part.Look);
@@ -55,7 +54,6 @@ public sealed class Cast
     /// <summary>The player has won the stage with all stars before, or has outgrown it.</summary>
     public bool IsMastered { get; init; }
 
-    /// <summary>Whether this wave has a leader.</summary>
     public bool HasLeader => HasLeaderIn(_wave);
 
     /// <summary>Whether automatic play leaves the leader of this wave to the player: only the last one of a stage, and on a mastered stage none.</summary>
@@ -128,7 +126,7 @@ public sealed class Cast
     /// <summary>The leader of the last wave of a stage, or null.</summary>
     public static string? FindLeader(BaseStage stage) => LeaderOf(stage, stage.eventBlockList[^1], isLast: true);
 
-    /// <summary>The leader of the wave that is being fought. Known without a picture, too.</summary>
+    /// <summary>The leader of the wave that is being fought. Works without a screen, too.</summary>
     public static Character? FindLeader(PlayCore battle)
     {
         if (!battle.Kind.IsStage || battle.currentStage is not { } stage || battle.wave > stage.eventBlockList.Count) return null;

@@ -11,7 +11,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>Seconds from the last blow of an action to the praise for it, and how long the street cheers.</summary>
     const float PraiseDelay = .35f, CheerTime = 2.6f;
 
-    Choice? _plain;
+    Choice? _spaceChoice;
     bool _isBegun;
 
     /// <summary>Enemies whom the player has blinded, and who haven't attacked since then.</summary>
@@ -30,8 +30,8 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     }
 
     /// <summary>The player begins to choose for this fighter.</summary>
-    /// <param name="plain"><see cref="SkillPanel.Plain"/>, or null while the lesson asks for something else.</param>
-    public void Begin(Choice? plain) => (_isBegun, _plain) = (true, plain);
+    /// <param name="spaceChoice"><see cref="PlayerChoice.SpaceChoice"/>, or null while the lesson asks for something else.</param>
+    public void Begin(Choice? spaceChoice) => (_isBegun, _spaceChoice) = (true, spaceChoice);
 
     /// <summary>Judges an action that has just been carried out.</summary>
     /// <param name="stopped">The enemy whose blow it has prevented.</param>
@@ -41,13 +41,13 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     {
         if (!_isBegun) return;
         _isBegun = false;
-        var isOwnChoice = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
+        var isOwnChoice = !choice.ByScript && !(choice.Skill == _spaceChoice?.Skill && choice.Place == _spaceChoice.Place && choice.Targets.SequenceEqual(_spaceChoice.Targets));
         var isOwnIdea = isOwnChoice && !isSuggested;
         var used = fighter.FindSkill(choice.Skill);
         if (isOwnChoice && used?.Lists(Buff.BuffType.Blinded) == true) _blinded.UnionWith(FindTargets(fighter, choice).Where(static target => target.IsHasBuff(Buff.BuffType.Blinded)));
         if (!choice.ByScript && used is { skillProcess.isTeamCombo: true })
         {
-            // In the lesson, others have done most of it.
+            // In the lesson, the game has prepared most of it.
             if (!fighter.Core.IsLesson) world.Game.Settings.SetInt(SavedKeys.CombinationMade(world.Game.Session), 1);
             Count(fighter, "1 team combination", "{0} team combinations");
             Praise("CLEVER: ALL TOGETHER!");
@@ -68,7 +68,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     static IEnumerable<Character> FindTargets(Character fighter, Choice choice) =>
         choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side != fighter.side);
 
-    /// <summary>Praises the player if an enemy has just missed whom he had blinded.</summary>
+    /// <summary>Praises the player if an enemy that he has blinded has just missed.</summary>
     public void JudgeBlow(Character enemy)
     {
         var hits = enemy.Enemies.Select(static one => one.LastHit).OfType<(int Damage, bool IsCritical, int Before)>().ToList();

@@ -17,7 +17,7 @@ public static class Combination
     static SkillCore.Skill? FindCallable(Character fighter) =>
         fighter.player.GetOfferedSkills(fighter).Find(skill => skill.skillProcess.isTeamCombo && fighter.player.GetRefusal(fighter, skill).Length == 0);
 
-    /// <summary>The team-mate who can call a team combination now, if only an enemy is marked for it.</summary>
+    /// <summary>The team-mate who can call a team combination now, as soon as an enemy is marked for it.</summary>
     public static (Character Mate, SkillCore.Skill Skill)? FindCaller(Character fighter)
     {
         foreach (var mate in fighter.player.fighterList)
@@ -25,7 +25,7 @@ public static class Combination
         return null;
     }
 
-    /// <summary>The team-mate for whom a skill opens a team combination, because it marks an enemy and that team-mate still acts in this round.</summary>
+    /// <summary>The team-mate who can call a team combination later in this round, because a skill marks an enemy for it.</summary>
     public static (Character Mate, SkillCore.Skill Combination)? FindOpened(Character fighter, SkillCore.Skill skill) =>
         FindCaller(fighter) is var (mate, combination) && Marks(fighter, skill, combination) && fighter.Core.fighterAttackQueueList.Contains(mate) ? (mate, combination) : null;
 
@@ -36,7 +36,7 @@ public static class Combination
     public static bool Needs(List<Character> team, Buff.BuffType effect) => effect != Buff.BuffType.SetCombo &&
         team.Exists(fighter => fighter.cardSkillList.Exists(card => card.skillProcess.isTeamCombo && card.skillProcess.Needs.Contains(effect)));
 
-    /// <summary>The skill probably marks an enemy for whom the team combination isn't wasted.</summary>
+    /// <summary>The skill probably marks an enemy who is worth the team combination.</summary>
     static bool Marks(Character fighter, SkillCore.Skill skill, SkillCore.Skill combination) =>
         Aim.Of(fighter, skill) is var aim && aim.Singles.Concat(aim.Group).Any(enemy => !IsEnoughFree(fighter, enemy) && Advice.ForeseeEffect(skill, enemy, combination.skillProcess.Needs) >= Advice.FairChance);
 
@@ -44,13 +44,13 @@ public static class Combination
     static bool IsReady(Character caller, SkillCore.Skill combination, Character enemy) =>
         enemy.hasCombo(caller.ID) && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0;
 
-    /// <summary>Another attack would use up the last mark that a team-mate's combination needs. An enemy for whom a free blow is enough isn't spared.</summary>
+    /// <summary>Another attack would use up the last mark that a team-mate's combination needs, on an enemy for whom no free blow is enough.</summary>
     public static bool IsKept(Character fighter, Character enemy) =>
         FindCaller(fighter) is var (mate, combination) && IsReady(mate, combination, enemy)
         && IsUsedUp(enemy, combination)
         && !IsEnoughFree(fighter, enemy);
 
-    /// <summary>A free blow of anybody in the team takes the last HP of this enemy, so a team combination would be wasted there.</summary>
+    /// <summary>A free blow of any fighter in the team takes the last HP of this enemy, so a team combination would be wasted there.</summary>
     static bool IsEnoughFree(Character fighter, Character enemy) =>
         fighter.player.fighterList.Exists(mate => Advice.WillAct(mate) && Advice.IsEnoughFree(mate, enemy));
 
@@ -68,7 +68,7 @@ public static class Combination
         return mark is null ? null : (mark, mate, combination);
     }
 
-    /// <summary>The best target of a team combination: if possible an enemy for whom a free blow isn't enough, whom team-mates have marked, and who leads the others.</summary>
+    /// <summary>The best target of a team combination: if possible an enemy for whom no free blow is enough, and of those a marked one, and then the leader.</summary>
     public static Character FindTarget(Character caller, SkillCore.Skill combination, List<Character> enemies)
     {
         var leader = Cast.FindLeader(caller.Core);

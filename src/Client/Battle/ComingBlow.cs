@@ -8,7 +8,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>
 /// Shows, while the player chooses, what the next enemy is about to do: its face and the damage are above its targets, and sparks fly there from the enemy.
 /// Later blows hang below the turn order if they can take a fighter's last HP (<see cref="TurnTags"/>). Pointing there tells all turns in words.
-/// Whatever takes HP is red. Only what will miss is green, and above the enemy itself that it can't strike at all.
+/// Signs of lost HP are red. Green ones say that a blow will miss, or that the enemy can't strike.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 {
@@ -24,7 +24,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>The signs over the victims, or over an enemy who is healed.</summary>
     readonly List<(Character Striker, FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
 
-    /// <summary>What is said above the enemies themselves: that one can miss or can't strike, or what its skill changes that is no blow.</summary>
+    /// <summary>Notes above the enemies themselves: that one can miss or can't strike, or what a skill without damage changes.</summary>
     readonly List<(FighterBody Body, Panel Sign)> _notes = [];
     readonly BlowSigns _places = new(game, world);
     readonly TurnWords _words = new(world);
@@ -32,10 +32,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>What the player reads when pointing at an enemy who is about to act.</summary>
     readonly Dictionary<Character, string> _plans = [];
 
-    /// <summary>Whose blow the player can still prevent. Known until the choice is judged.</summary>
+    /// <summary>The enemy whose blow the player can still prevent, until his choice has been judged.</summary>
     Character? _striker;
 
-    /// <summary>The blow is one of a practice. Its strength is felt rather than counted there: what a shield is good for is seen without a sum.</summary>
+    /// <summary>The blow belongs to the lesson's practice, where its strength isn't told in numbers.</summary>
     bool _isPractice;
 
     /// <summary>The team-mate with whom the fighter would change places.</summary>
@@ -46,10 +46,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>What is shown above the heads: an enemy's next blow, or else its heal.</summary>
     public ComingTurn? Next { get; private set; }
 
-    /// <summary>Whom the considered choice saves from the blow.</summary>
+    /// <summary>The fighter that the considered choice saves from the blow.</summary>
     public Character? Saved { get; set; }
 
-    /// <summary>What is left to say about the blow beside the skills: that a fighter could lose the last HP. The lesson says all of it.</summary>
+    /// <summary>What the line beside the skills says about the blow: that a fighter could lose the last HP, and in the lesson everything.</summary>
     public string News => Next is not { } turn ? ""
         : turn.Striker.Core.IsLesson ? $"<color=bad>{world.NameOf(turn.Striker)} is next:</color> {_words.Say(turn, hasDamage: !_isPractice)}"
         : _signs.FindAll(static sign => sign.Loss.High > 0 && sign.Body.Fighter.FallsTo(sign.Loss.High)) is { Count: > 0 } weak
@@ -101,11 +101,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
             _plans[turn.Striker] = $"{(_plans.TryGetValue(turn.Striker, out var before) ? before + "\n" : "")}<color=bad>{when}:</color> {_words.Say(turn)}";
     }
 
-    /// <summary>Shows a heal above its patients, and above the enemy what else comes that is no blow, or why none comes.</summary>
+    /// <summary>Shows a heal above its patients. Above the enemy itself stands what else it changes, or why it can't strike.</summary>
     void ShowChanges(List<ComingTurn> turns, ComingTurn? blow)
     {
         var heal = GreatHeal ?? turns.Find(static turn => turn.Patients.Count > 0);
-        // What is for a single one of the team is said over the head of that one.
+        // What changes for a single fighter is said over its own head.
         if ((heal is { HasChange: true } ? heal : turns.Find(static turn => turn.HasChange)) is { } cast && (cast != blow || cast.Targets.Count > 1))
             Note(cast.Striker, cast.TellChange(world.NameOf).ToUpperInvariant(), Palette.Red, LongNoteSize);
         if (turns is [{ IsAttack: false, Patients.Count: 0, HasChange: false, Striker: var idle }, ..])
@@ -132,8 +132,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         _plans[striker] = blow.Chance < 1 ? plan : $"{plan}\n<color=gold>{_words.SayWhatHelps(blow)}</color>";
     }
 
-    /// <summary>Shows whom the blow would hit after a change of places that the player considers. The lesson's blows keep their victim.</summary>
-    /// <param name="partner">With whom the fighter would change; null to show again how it is.</param>
+    /// <summary>Shows the coming blow as it would be after a change of places that the player considers. In the lesson it keeps its victim.</summary>
+    /// <param name="partner">The team-mate who would change places with the fighter. Null shows the blow as it is now.</param>
     public void Suppose(Character fighter, Character? partner)
     {
         if (partner == _partner || fighter.Core.IsLesson) return;
@@ -148,7 +148,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         }
     }
 
-    /// <summary>The enemy whose sign is at a place of the canvas: above its head, or above those whom it is about to strike.</summary>
+    /// <summary>The enemy whose sign is at a place of the canvas: above its own head, or above those of its targets.</summary>
     public Character? StrikerAt(Point place)
     {
         foreach (var (enemy, note) in _notes)
@@ -160,10 +160,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         bool IsAt(Panel sign) => sign.Visible && sign.Place().Contains(place);
     }
 
-    /// <summary>What an enemy is about to do, to whom, what it takes, and what stops it. Empty for all others.</summary>
+    /// <summary>What an enemy is about to do to which targets, what it takes, and what stops it. Empty for all others.</summary>
     public string Explain(Character enemy) => _plans.GetValueOrDefault(enemy, "");
 
-    /// <summary>Who strikes, and what that takes. The skill is beside the enemy's own head.</summary>
+    /// <summary>A sign with the face of the striker and what its blow takes.</summary>
     /// <param name="turn">With this target only.</param>
     /// <param name="shielded">What it takes through a shield.</param>
     Panel Sign(ComingTurn turn, (int Low, int High) shielded)
@@ -180,7 +180,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 
     static Color Tone(bool isHarmless) => isHarmless ? Palette.Green : Palette.Red;
 
-    /// <summary>How many HP an enemy gets back, and from whom.</summary>
+    /// <summary>A sign with the face of the healer and the HP that an enemy gets back.</summary>
     Panel HealSign(Character healer, int points) => AddSign(Width, Height, game.Ui.Frames.Bubble(Palette.Red), Palette.Red,
         new FaceView(game, world.Cast.Of(healer), FaceSize, mirrored: true).At(12, 9),
         game.Ui.Text(points > 0 ? $"+{points}" : "+HP", BattleText.ComingHeal).At(FaceSize + 16, 14));

@@ -5,41 +5,40 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// What an enemy is about to do, as far as the rules can tell, and whom that threatens. <see cref="ComingBlow"/> and <see cref="TurnTags"/> show it;
+/// What an enemy is about to do to which targets, as far as the rules can tell. <see cref="ComingBlow"/> and <see cref="TurnTags"/> show it;
 /// a <see cref="Danger"/> knows what the player's team can do about it.
 /// </summary>
 /// <param name="Skill">Null if the enemy uses none, or loses the turn.</param>
-/// <param name="Targets">Whom of the player's team it attacks.</param>
+/// <param name="Targets">The fighters of the player's team that it attacks.</param>
 public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<Character> Targets)
 {
     /// <summary>A heal that gives back this share of all HP is worth a warning.</summary>
     const float GreatHeal = 1 / 3f;
 
-    /// <summary>What the attack takes from each target.</summary>
     public List<(Character Target, (int Low, int High) Loss)> Losses { get; private init; } = Targets.ConvertAll(target => (target, Damage(Skill!, Striker, target)));
 
-    /// <summary>Who of them has a shield that softens it.</summary>
+    /// <summary>The targets whose shields soften it.</summary>
     public List<Character> Shielded { get => field ??= Targets.FindAll(target => SkillWords.HasShield(Skill!, target)); private init; }
 
-    /// <summary>Whom it can stun. Not everybody can be, and nobody twice in a row.</summary>
+    /// <summary>The targets that it can stun. Some resist that, and none is stunned twice in a row.</summary>
     public List<Character> Stunned
     {
         get => field ??= Skill is { Stuns: true } ? Targets.FindAll(static target => target.ForeseeBuff(Buff.BuffType.Stunned) > 0) : [];
         private init;
     }
 
-    /// <summary>Whom it can move from a place where they can strike to one where they can't.</summary>
+    /// <summary>The targets that it can move to a place from which they can't strike.</summary>
     public List<Character> Displaced { get => field ??= Skill is null ? [] : Advice.FindDisplaced(Skill, Targets); private init; }
 
     public bool IsAttack => Targets.Count > 0;
 
-    /// <summary>Who of the enemies gets HP back, and needs them.</summary>
+    /// <summary>The wounded enemies that it heals.</summary>
     public List<Character> Patients { get; init; } = [];
 
-    /// <summary>Who gets so much back that the team's last blows were for nothing. Null if nobody does.</summary>
+    /// <summary>The enemy who gets so many HP back that the team's last blows were for nothing. Null if there is none.</summary>
     public Character? Restored => Patients.Find(patient => patient.IsStanding && Skill!.skillProcess.ForeseeHeal(Striker, patient) >= GreatHeal * patient.maxHP);
 
-    /// <summary>Which other fighter it is for. Null if it is for several, or for the striker itself.</summary>
+    /// <summary>The only target. Null if there are several, or if it is the striker itself.</summary>
     public Character? Receiver { get; init; }
 
     /// <summary>It isn't a blow, but changes something.</summary>
@@ -51,7 +50,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         Skill.skillProcess.GetHeal(Striker, Patients is [var first, ..] ? first : Striker),
         Striker.positionInTeam == 0 ? "stays in front" : SkillCore.Skill.ToFront, Receiver is null ? "another" : nameOf(Receiver));
 
-    /// <summary>What others do before can change this one's mind.</summary>
+    /// <summary>The enemy may choose something else, depending on what others do before.</summary>
     public bool IsUnsure { get; init; }
 
     /// <summary>How likely the attack hits, in per cent.</summary>
@@ -60,7 +59,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>How likely a guard takes the attack for its only target, in per cent.</summary>
     public int Guarded { get; private init; } = Targets is [var only] ? 100 - PlayCore.ForeseeReach(Skill!, Targets, only) : 0;
 
-    /// <summary>Who could lose the last HP.</summary>
+    /// <summary>The targets that could lose their last HP.</summary>
     public List<Character> Endangered => Chance < 1 ? [] : Targets.FindAll(target => Losses.Exists(loss => loss.Target == target && loss.Loss.High >= target.HP));
 
     public bool IsDeadly => Endangered.Count > 0;
@@ -81,7 +80,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>The next enemy's turn, if it is about to attack.</summary>
     public static ComingTurn? FindNext(Character fighter) => FindAttack(fighter, FindEnemies(fighter).FirstOrDefault());
 
-    /// <summary>The blow for which an enemy has taken aim, though others may act before. Null if nobody has.</summary>
+    /// <summary>The blow for which an enemy has taken aim, though others may act before. Null if none has.</summary>
     public static ComingTurn? FindAimed(Character fighter) => FindAttack(fighter, FindEnemies(fighter).FirstOrDefault(static enemy => enemy.HeavyBlow > 0));
 
     /// <summary>The attack that an enemy would make on the fighter's team if it was its turn now. Null if it wouldn't attack.</summary>
@@ -111,7 +110,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         FindAimed(fighter) is { } aimed ? Rehearse(fighter, []).Find(turn => turn.IsAttack && turn.Striker == aimed.Striker) ?? aimed : null;
 
     /// <summary>The turns of all enemies until the end of the round, each as it is when it comes. The same rules play them as in the fight.</summary>
-    /// <param name="more">Who acts after that.</param>
+    /// <param name="more">The fighters who act after that.</param>
     static List<ComingTurn> Rehearse(Character fighter, IEnumerable<Character> more)
     {
         var notes = new Notes(fighter);
@@ -155,13 +154,13 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
 
         List<Character> All(List<Character> copies) => [.. copies.Select(Real).OfType<Character>()];
 
-        // What takes everything that is left by then takes all that there is now.
+        // A heavy blow that takes all HP left by then is shown to take all that there are now.
         (int Low, int High) Count(Character target, (int Low, int High) loss) =>
             Striker.HeavyBlow > 0 && loss.Low >= target.HP && Real(target) is { HP: var all } ? (all, all) : loss;
     }
 
     /// <summary>
-    /// The turns with which an enemy could open the next round who acts twice in a row: one to prepare, and a blow that can take a fighter's last HP.
+    /// The two turns with which a quick enemy could open the next round: one to prepare, and a blow that can take a fighter's last HP.
     /// Empty if no enemy can, or if one of the team acts before.
     /// </summary>
     public static List<ComingTurn> FindOpening(Character fighter)
@@ -188,7 +187,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         };
     }
 
-    /// <summary>How likely the next attack of a blinded enemy hits, in per cent. Nothing else is held against it.</summary>
+    /// <summary>The chance that the next attack of a blinded enemy hits, in per cent. For all others it is 100.</summary>
     public static int ForeseeHit(Character striker, SkillCore.Skill skill, Character target) =>
         striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100;
 

@@ -4,14 +4,14 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// The blow of the next enemy, or of one who has taken aim, if it can take a fighter's last HP. That costs a star, unless the player has an answer. The lesson makes up its own.
+/// A coming blow that can take a fighter's last HP: that of the next enemy, or of one who has taken aim. It costs a star, unless the player has an answer. The lesson creates its own.
 /// </summary>
 public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character Victim)
 {
     /// <summary>The chance of an answer that needs no luck, in per cent.</summary>
     public const int Sure = 100;
 
-    /// <summary>Stands for the HP of a fighter whom no blow reaches.</summary>
+    /// <summary>Stands for the HP of a fighter that no blow reaches.</summary>
     const int All = 1_000_000;
 
     /// <summary>The enemy has taken aim for this blow, even if something has spoiled that meanwhile.</summary>
@@ -22,10 +22,10 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
 
     public ComingTurn Coming => new(Striker, Blow, [Victim]);
 
-    /// <summary>Looks ahead from the turn of one of the player's fighters. Null if such a blow leaves everybody standing.</summary>
+    /// <summary>Looks ahead from the turn of one of the player's fighters. Null if no fighter is in such danger.</summary>
     public static Danger? Find(Character fighter) => Of(ComingTurn.FindAimed(fighter)) ?? Of(ComingTurn.FindNext(fighter));
 
-    /// <summary>Null if that turn leaves everybody standing.</summary>
+    /// <summary>Null if no fighter can lose its last HP in that turn.</summary>
     public static Danger? Of(ComingTurn? coming) =>
         coming is ({ } striker, { } blow, var victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
 
@@ -34,7 +34,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         [.. FindChoices(fighter).Select(choice => (Choice: choice, Left: Foresee(fighter, choice))).Where(static one => one.Left > 0)
             .OrderByDescending(one => ForeseeChance(fighter, one.Choice)).ThenByDescending(static one => one.Left).Select(static one => one.Choice)];
 
-    /// <summary>All that a fighter can do now, but pass.</summary>
+    /// <summary>All that a fighter can do now, except passing.</summary>
     public static IEnumerable<Choice> FindChoices(Character fighter)
     {
         var player = fighter.player;
@@ -48,10 +48,10 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         return uses.Concat(moves);
     }
 
-    /// <summary>Nobody will lose the last HP by this blow after a choice.</summary>
+    /// <summary>After this choice, no fighter will lose its last HP by the blow.</summary>
     public bool IsAnswered(Character fighter, Choice choice) => Foresee(fighter, choice) > 0;
 
-    /// <summary>The chance that an answer works, in per cent. What is done for the own team always does.</summary>
+    /// <summary>The chance that an answer works, in per cent. Help for the own team always does.</summary>
     public int ForeseeChance(Character fighter, Choice answer)
     {
         if (fighter.FindSkill(answer.Skill) is not { } skill || !answer.Targets.Contains(Striker.ID)) return Sure;
@@ -62,7 +62,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         return hit * Math.Max(beats, hinders) / Sure;
     }
 
-    /// <summary>The team-mate who acts before the blow and can do something about it. Null if nobody can.</summary>
+    /// <summary>The team-mate who acts before the blow and can do something about it. Null if there is none.</summary>
     public Character? FindHelper(Character fighter) => fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker)
         .FirstOrDefault(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate) && FindAnswers(mate).Count > 0);
 

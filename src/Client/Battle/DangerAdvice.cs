@@ -8,7 +8,7 @@ namespace Dorvane.Client.Battle;
 /// </summary>
 public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlow coming)
 {
-    /// <summary>So long the player can think, in seconds. That is enough to read the question, and all skills.</summary>
+    /// <summary>Seconds for which the player can think. That is enough to read the question, and all skills.</summary>
     const float ThinkingTime = 9;
 
     Character _fighter = null!;
@@ -17,7 +17,7 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
     List<Choice> _answers = [];
     float _thought;
 
-    /// <summary>The blow that the line above the heads tells.</summary>
+    /// <summary>The blow that the line above the heads tells about.</summary>
     public Danger? Danger { get; private set; }
 
     /// <summary>What helps is marked.</summary>
@@ -25,8 +25,8 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
 
     public void Begin(Character fighter) => (_fighter, Danger, _answers, _thought) = (fighter, null, [], 0);
 
-    /// <summary>Tells of a coming blow in this turn.</summary>
-    public void Face(Danger danger) => (Danger, _answers) = (danger, danger.FindAnswers(_fighter));
+    /// <summary>Warns of a coming blow in this turn.</summary>
+    public void WarnOf(Danger danger) => (Danger, _answers) = (danger, danger.FindAnswers(_fighter));
 
     /// <summary>Counts how long the player has thought. True at the moment when that was long enough.</summary>
     public bool Think(float seconds) => _thought < ThinkingTime && (_thought += seconds) >= ThinkingTime;
@@ -66,7 +66,7 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
         return coming.Saved is { } victim ? $"<color=good>This saves {world.NameOf(victim)}." : null;
     }
 
-    /// <summary>Asks for an answer, or says who else can help. Null if nobody can.</summary>
+    /// <summary>Asks for an answer, or names a team-mate who can help. Null if there is none.</summary>
     public Adviser.Tip? Ask()
     {
         if (_answers.Count > 0) return new($"<color=gold>What can {world.NameOf(_fighter)} do about it?", IsMove: IsSolved && _answers.TrueForAll(static answer => answer.Skill.Length == 0));

@@ -50,7 +50,7 @@ public sealed record Encounter(string Stage)
     /// <summary>The player skips the fight and only takes the rewards.</summary>
     public bool IsSkipped { get; init; }
 
-    /// <summary>A friendly match, a stage whose name was entered as a room's code, or two teams that nobody leads. In the arena it costs nothing and pays nothing.</summary>
+    /// <summary>A friendly match, a stage whose name was entered as a room's code, or two automatic teams. In the arena it costs nothing and pays nothing.</summary>
     public bool IsPractice { get; init; }
 
     /// <summary>The first wave, from 1.</summary>
@@ -77,7 +77,6 @@ public sealed record Encounter(string Stage)
     /// <summary>Shows <see cref="GameHost.LastBattle"/>. Without it, and after a lost stage, the player returns to where the way to the battle began.</summary>
     public string ResultScene { get; init; } = "PlayResult";
 
-    /// <summary>Creates the battle for a stage.</summary>
     public static Encounter Of(Stage stage)
     {
         var district = District.Find(stage.zoneId) ?? District.All[0];
@@ -153,7 +152,6 @@ public sealed record Encounter(string Stage)
         }, onRefused);
     }
 
-    /// <summary>Registers the current battle with the server.</summary>
     public async Task Register(GameHost game)
     {
         // A new battle ends the server's record of the last one.

@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Explains in a line above the heads what the player meets for the first time, in a turn in which nobody is in danger and nobody speaks, until the choice is made.
+/// Explains in a line above the heads what the player meets for the first time. It waits for a turn without danger in which no fighter speaks, and stays until the choice is made.
 /// A call is larger: a fighter is in danger, or automatic play has stopped. Nothing else is said until that is over.
 /// </summary>
 public sealed class Explanations
@@ -15,13 +15,13 @@ public sealed class Explanations
     const int Top = 118, TopInArena = 156;
     const float FadeTime = .2f;
 
-    /// <summary>The widest danger, and the distance of the lines from the edge and from the tags of the turn order.</summary>
-    const int DangerWidth = 1260, Edge = 16;
+    /// <summary>The widest call, and the distance of the lines from the edge and from the tags of the turn order.</summary>
+    const int CallWidth = 1260, Edge = 16;
 
     readonly GameHost _game;
     readonly BattleWorld _world;
-    readonly Panel _strip, _alarm;
-    readonly TextView _text, _danger;
+    readonly Panel _strip, _callBox;
+    readonly TextView _text, _callText;
     readonly TurnTags _tags;
     readonly List<(string Key, Func<string> Say)> _news = [];
 
@@ -36,12 +36,12 @@ public sealed class Explanations
     {
         var ui = game.Ui;
         (_game, _world, _tags, _text) = (game, world, tags, ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }));
-        _danger = ui.Text("", TextStyles.Body with { Face = FontFace.Title, Size = 34, Color = Palette.Paper }, TextAlign.Center, DangerWidth);
+        _callText = ui.Text("", TextStyles.Body with { Face = FontFace.Title, Size = 34, Color = Palette.Paper }, TextAlign.Center, CallWidth);
         _strip = ui.Panel(ui.Frames.Strip, 0).With(_text);
-        _alarm = ui.Panel(ui.Frames.Alarm, 0).With(_danger);
+        _callBox = ui.Panel(ui.Frames.Alarm, 0).With(_callText);
         (_strip.Padding, _strip.Visible) = (new(24, 5, 24, 9), false);
-        (_alarm.Padding, _alarm.Visible, _alarm.TransformOrigin) = (new(32, 8, 32, 14), false, new(.5f, .5f));
-        Root.With(_strip, _alarm);
+        (_callBox.Padding, _callBox.Visible, _callBox.TransformOrigin) = (new(32, 8, 32, 14), false, new(.5f, .5f));
+        Root.With(_strip, _callBox);
     }
 
     /// <summary>What the player has to know before anything else in this turn. Empty if there is nothing.</summary>
@@ -52,11 +52,8 @@ public sealed class Explanations
 
     public ShowLayer Root { get; } = new();
 
-    /// <summary>Something is explained in this turn, or will be once nobody speaks any more.</summary>
+    /// <summary>Something is explained in this turn, or will be as soon as no fighter speaks.</summary>
     public bool IsShown { get; private set; }
-
-    /// <summary>Whether the line that is shown explains what this setting stands for.</summary>
-    public bool Says(string key) => IsShown && _news[0].Key == key;
 
     /// <param name="key">A setting that is 1 once the player has read it.</param>
     /// <param name="say">The line, or an empty text if it isn't true any more.</param>
@@ -74,8 +71,8 @@ public sealed class Explanations
         // Two turns can follow each other within a frame.
         if (IsShown && (chooser != _chooser || Call.Length > 0 || IsHushed)) Hide();
         _chooser = chooser;
-        Warn(chooser is null ? "" : Call);
-        if (chooser is not null && !IsShown && !_alarm.Visible && !IsHushed) Show();
+        ShowCall(chooser is null ? "" : Call);
+        if (chooser is not null && !IsShown && !_callBox.Visible && !IsHushed) Show();
         if (!IsShown || !_strip.Visible && _world.HasSpeech) return;
         _strip.Visible = true;
         Place(_strip, _text);
@@ -94,22 +91,22 @@ public sealed class Explanations
         line.At(Math.Max(left, (Canvas.Width - width - around) / 2), _world.Surroundings.IsArena ? TopInArena : Top);
     }
 
-    void Warn(string danger)
+    void ShowCall(string call)
     {
-        if (danger.Length == 0)
+        if (call.Length == 0)
         {
-            if (_alarm.Visible) _world.Headroom.Clear();
-            _alarm.Visible = false;
+            if (_callBox.Visible) _world.Headroom.Clear();
+            _callBox.Visible = false;
             return;
         }
-        if (!_alarm.Visible || _danger.Text != danger)
+        if (!_callBox.Visible || _callText.Text != call)
         {
-            Write(_danger, danger);
-            _alarm.Visible = true;
-            _game.Clock.Animate(_alarm, FadeTime, t => _alarm.Scale = new Vector2(1.15f - .15f * t));
+            Write(_callText, call);
+            _callBox.Visible = true;
+            _game.Clock.Animate(_callBox, FadeTime, t => _callBox.Scale = new Vector2(1.15f - .15f * t));
         }
-        Place(_alarm, _danger, DangerWidth);
-        _world.Headroom.Cover(_alarm.Place().Bottom);
+        Place(_callBox, _callText, CallWidth);
+        _world.Headroom.Cover(_callBox.Place().Bottom);
     }
 
     void Write(TextView text, string line) => (text.Text, _wide) = (line, new TextLayout(line, text.Style).Size.X);

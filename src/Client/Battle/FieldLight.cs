@@ -45,7 +45,6 @@ sealed class FieldLight(GameHost game, EffectFilms films)
     /// <summary>Darkens the street for a moment, so that sparks stand out.</summary>
     public void Darken(float dark) => _dark = Math.Max(_dark, dark);
 
-    /// <summary>All is bright for a moment.</summary>
     public void Brighten() => _dark = 0;
 
     /// <summary>Replaces the street by the background of a great attack.</summary>

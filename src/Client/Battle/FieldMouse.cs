@@ -15,8 +15,8 @@ public sealed class FieldMouse(GameHost game, BattleWorld world, Targeting targe
     Point _pressedAt;
     bool _isOnField;
 
-    /// <summary>The player clicks on a fighter while nobody has to choose.</summary>
-    public Action<Character>? Called { private get; set; }
+    /// <summary>The player has clicked on a fighter without having to choose.</summary>
+    public Action<Character>? Clicked { private get; set; }
 
     /// <summary>What a fighter is about to do, for its details.</summary>
     public Func<Character, string> TellPlan { private get; set; } = static _ => "";
@@ -24,8 +24,8 @@ public sealed class FieldMouse(GameHost game, BattleWorld world, Targeting targe
     /// <summary>The player has clicked on a fighter who can't be the target.</summary>
     public Action? Refused { private get; set; }
 
-    /// <summary>Aims at a fighter who can't be the target of what is chosen, with something else. False if there is nothing.</summary>
-    public Predicate<Character> Sought { private get; set; } = static _ => false;
+    /// <summary>Finds another attack for a clicked fighter that the chosen one can't hit. False if there is none.</summary>
+    public Predicate<Character> AimsOtherwise { private get; set; } = static _ => false;
 
     /// <summary>In the lesson, a click on a fighter who can't be struck isn't refused, because it was meant for the text.</summary>
     public bool IsLenient { private get; set; }
@@ -36,8 +36,7 @@ public sealed class FieldMouse(GameHost game, BattleWorld world, Targeting targe
     /// <summary>The mouse is over a target, so a click would strike.</summary>
     public bool CanStrike => world.FighterAt(game.Input.Position, targets.All) is { } under && targets.Marks(under);
 
-    /// <summary>A click that has begun strikes nobody.</summary>
-    public void Forget() => _isOnField = false;
+    public void EndClick() => _isOnField = false;
 
     /// <param name="isFree">No widget is between the mouse and the field.</param>
     /// <param name="sought">The fighter whose face in the turn order is under the mouse. It can be held as well.</param>
@@ -54,9 +53,9 @@ public sealed class FieldMouse(GameHost game, BattleWorld world, Targeting targe
     void Release(Character? touched)
     {
         var input = game.Input;
-        // Only the hand can leave a fighter. One who moves away under a resting mouse is still meant.
+        // If the fighter has moved away under a resting mouse, the click still counts for it.
         if (game.Screen.HasPopup || _pressed != touched && (input.Position - _pressedAt).ToVector2().Length() > Tremor) _pressed = null;
-        // Nobody listens while a turn begins, so the end of a click can be missed. It isn't meant for details then.
+        // While a turn begins, the end of a click can be missed. Such a click doesn't open the details later.
         if (!input.WasReleased && !input.IsDown) _pressed = null;
         if (_pressed is not { } pressed) return;
         // On a target, the details come sooner, because the player wants to know before the blow.
@@ -64,7 +63,7 @@ public sealed class FieldMouse(GameHost game, BattleWorld world, Targeting targe
         if (!input.WasReleased && !asksForDetails) return;
         _pressed = null;
         if (asksForDetails) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed), Plan = TellPlan(pressed) }.Open();
-        else if (!targets.IsOpen) Called?.Invoke(pressed);
+        else if (!targets.IsOpen) Clicked?.Invoke(pressed);
         else if (_isOnField) Click(pressed);
     }
 
@@ -72,7 +71,7 @@ public sealed class FieldMouse(GameHost game, BattleWorld world, Targeting targe
     {
         if (clicked == targets.BetterPlace && targets.ShowsBetterPlace) targets.ChangePlaces(clicked);
         else if (targets.Marks(clicked)) targets.Confirm(clicked);
-        else if (!IsLenient && !Sought(clicked))
+        else if (!IsLenient && !AimsOtherwise(clicked))
         {
             targets.Refuse(targets.Refusals.OfClick(clicked));
             world.Find(clicked)?.Posture.Refuse();

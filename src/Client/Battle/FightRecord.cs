@@ -21,7 +21,7 @@ public sealed class FightRecord(PlayCore battle, BattleWorld world)
         if (speed > 0) _ownTime += seconds / speed;
     }
 
-    /// <summary>Remembers the fighters whom an enemy's blow has cost the last HP.</summary>
+    /// <summary>Remembers the fighters that have lost their last HP to an enemy's blow.</summary>
     public void CountDowns(Character enemy, Choice choice)
     {
         if (enemy.FindSkill(choice.Skill) is not { } blow) return;
@@ -36,8 +36,8 @@ public sealed class FightRecord(PlayCore battle, BattleWorld world)
         return standing.Find(world.Cast.IsLeader) ?? standing.MaxBy(static enemy => enemy.HP);
     }
 
-    /// <param name="side">Whose result is reported.</param>
-    /// <param name="clever">What the player has thought of.</param>
+    /// <param name="side">The side whose result is reported.</param>
+    /// <param name="clever">The clever choices of the player.</param>
     /// <param name="reason">Why the battle has ended although both sides could still stand, or an empty text.</param>
     public BattleReport Write(Encounter encounter, BaseStage stage, int side, IReadOnlyList<CleverTurn> clever, string reason, bool isCutOff)
     {
@@ -56,7 +56,6 @@ public sealed class FightRecord(PlayCore battle, BattleWorld world)
             Downfall = downs is [var (victim, _, blow, _), ..] ? $"{char.ToUpperInvariant(blow[0])}{blow.TrimEnd('!')[1..]} took {world.NameOf(victim)}'s last HP" : "",
             Reason = reason,
             IsCutOff = isCutOff,
-            IsUnscathed = battle.GetFighterList(world.OwnSide).TrueForAll(static own => own.isDummy || own.HP * 4 >= own.maxHP * 3),
         };
     }
 

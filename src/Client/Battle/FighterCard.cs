@@ -7,7 +7,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>A card with the state of the fighter under the mouse, or with the meaning of one of its buffs or of a word in a text.</summary>
 public sealed class FighterCard : ShowLayer
 {
-    /// <summary>The distance from the head leaves room for the arrow of a target. Long lines rather make the card wide than high, so that it covers nobody.</summary>
+    /// <summary>The distance from the head leaves room for the arrow of a target. Long lines make the card wide rather than high, so that it covers no fighter.</summary>
     const int Widest = 620, Sides = 18, Rise = 106, MostLines = 8, Edge = 10;
 
     /// <summary>Where the top row of the screen ends.</summary>

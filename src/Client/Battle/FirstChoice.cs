@@ -26,7 +26,7 @@ public static class FirstChoice
             .ThenByDescending(static skill => skill.level);
     }
 
-    /// <summary>The skills that save the victim of an aimed blow. To find them is left to the player.</summary>
+    /// <summary>The skills that save the victim of an aimed blow. Finding them is left to the player.</summary>
     static List<string> FindSaving(Character fighter) =>
         !fighter.Core.IsLesson && fighter.Enemies.Exists(static enemy => enemy.HeavyBlow > 0) && Danger.Find(fighter) is { Striker.HeavyBlow: > 0 } danger
             ? danger.FindAnswers(fighter).ConvertAll(static answer => answer.Skill) : [];
@@ -44,8 +44,8 @@ public static class FirstChoice
         && FindTargets(player, fighter, skill, null).Exists(enemy => !Advice.Ends(fighter, skill, enemy) && Advice.CanPushOutOfReach(fighter, skill, enemy));
 
     /// <summary>
-    /// The team-mate with whom a fighter changes places that can't strike from its own, not even with a team combination. Only if more of the team can strike then.
-    /// A fighter who can help others from here doesn't go where it can't strike either.
+    /// The team-mate with whom a fighter changes places if it can't strike from its own, not even with a team combination. Null if no more of the team could strike then.
+    /// A fighter who can help others from here only goes where it can strike.
     /// </summary>
     public static Character? FindSwap(Player player, Character fighter) =>
         Advice.FindFree(fighter, fighter.positionInTeam) is null && Combination.FindOwn(fighter) is null && Advice.FindWayOut(player, fighter) is { } mate
@@ -55,7 +55,7 @@ public static class FirstChoice
     /// The card or the ultimate that Space uses: a team combination as soon as it is possible, and others when a full spirit is lost otherwise, or when no free blow works here.
     /// In the streets of the first district, spirit that can be kept is left to the player: there, Space alone would win too many stars with it.
     /// </summary>
-    /// <param name="isAuto">Automatic play rather changes places than to pay for a blow, but uses a full spirit at once where it is worth something.</param>
+    /// <param name="isAuto">Automatic play changes places before it pays for a blow, but uses a full spirit at once where it is worth something.</param>
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter, bool isAuto = false)
     {
         if (!isAuto && !fighter.Core.IsLesson && Combination.FindOwn(fighter) is { } combination) return (combination, FindTargets(player, fighter, combination, null));
@@ -78,7 +78,7 @@ public static class FirstChoice
     public static bool LosesSpirit(Character fighter) =>
         (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
 
-    /// <summary>A free blow beats the last enemy of all, so nobody needs spirit any more.</summary>
+    /// <summary>A free blow beats the last enemy of the fight, so spirit is of no more use.</summary>
     public static bool IsDecided(Character fighter) => fighter.Core.IsLastWave && CountEnemies(fighter) < 2
         && Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true) is { IsLast: true, Targets: var last }
         && last.TrueForAll(static enemy => enemy.lastStand || !enemy.hasLastStand);

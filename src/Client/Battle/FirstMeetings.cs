@@ -36,7 +36,7 @@ sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
     string SayWhatCardsAre(Func<SkillCore.Skill, string> keyOf) =>
         FindFirstCard() is { } card ? $"<color=gold>CARDS:</color> {world.NameOf(_fighter)} has earned the spirit for {card.name} ({keyOf(card)})." : "";
 
-    /// <summary>The lesson has no other card than the team combination. They are explained once a fighter has earned the spirit for one that is worth it.</summary>
+    /// <summary>The first card for which a fighter has earned the spirit, in the first streets. The lesson has only explained the team combination.</summary>
     SkillCore.Skill? FindFirstCard() => !FirstStreets.Include(_fighter.Core) ? null
         : _offered.Find(card => !card.skillProcess.isTeamCombo && !card.IsFree && _fighter.cardSkillList.Contains(card) && targets.GetRefusal(card).Length == 0);
 
@@ -49,7 +49,7 @@ sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
     string SayWhoComesLast() => _fighter.Enemies.FindAll(static enemy => enemy.IsStanding) is not { Count: > 1 } enemies || enemies.Find(Advice.ComesLast) is not { } last ? ""
         : $"<color=gold>THE STAR LAST:</color> beat the others before {world.NameOf(last)}.";
 
-    /// <summary>Says how long a full spirit lasts, in the turn of the fighter who has it. If it has no use for it yet, that is said, too.</summary>
+    /// <summary>Says how long a full spirit lasts, in the turn of the fighter who has it, or that the fighter has no use for it yet.</summary>
     string SayWhatBurnsOut()
     {
         if (_fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) || FirstChoice.IsDecided(_fighter)) return "";

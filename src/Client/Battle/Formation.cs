@@ -67,8 +67,20 @@ public sealed class Formation
             body.Footing.Aside = new((far - Math.Abs(place.X)) * Math.Sign(place.X), covered > 0 ? -.65f + (body.Figure.IsLow ? lowRow++ : row++) * .3f - place.Y : 0);
         }
 
-        // Before the first one stands nobody but enemies.
+        // Only enemies stand before the first one.
         float FrontOf(FighterBody body) => body == line[0] ? body.Figure.Before : body.Figure.Front;
+    }
+
+    /// <summary>Gives each fighter of a side its room, and then puts those who stand in line, first those who act.</summary>
+    void LineUp(List<FighterBody> bodies, bool looksRight)
+    {
+        _line.Clear();
+        foreach (var body in bodies)
+            if (body.LooksRight == looksRight && !body.HasLeft) _line.Add(body);
+        _line.Sort(static (one, other) => one.Slot.CompareTo(other.Slot));
+        DrawApart(_line);
+        _line.RemoveAll(static body => body.IsDown);
+        _line.Sort(static (one, other) => (IsAtHome(one), one.Slot).CompareTo((IsAtHome(other), other.Slot)));
     }
 
     /// <summary>Moves all fighters toward where they should be now.</summary>
@@ -86,13 +98,7 @@ public sealed class Formation
         var blow = striker is null || victim is null ? SpellLine : striker.Striker.Reach + DepthOf(victim) - BlowLine;
         foreach (var looksRight in (ReadOnlySpan<bool>)[true, false])
         {
-            _line.Clear();
-            foreach (var body in bodies)
-                if (body.LooksRight == looksRight && !body.HasLeft) _line.Add(body);
-            _line.Sort(static (one, other) => one.Slot.CompareTo(other.Slot));
-            DrawApart(_line);
-            _line.RemoveAll(static body => body.IsDown);
-            _line.Sort(static (one, other) => (IsAtHome(one), one.Slot).CompareTo((IsAtHome(other), other.Slot)));
+            LineUp(bodies, looksRight);
             // How far the field is taken by those who act, and by the fighter ahead.
             var (taken, ahead) = (0f, LeastNose);
             for (var number = 0; number < _line.Count; number++)

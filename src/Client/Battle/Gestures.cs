@@ -3,7 +3,7 @@ using Dorvane.Client.Battle.Bodies;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>What fighters do besides acting: they threaten, spar, rejoice, and come and go. Nobody is interrupted by it who acts or lies on the floor.</summary>
+/// <summary>What fighters do besides acting: they threaten, spar, rejoice, and come and go. It never interrupts a fighter who acts or lies on the floor.</summary>
 public static class Gestures
 {
     extension(FighterBody body)
@@ -45,7 +45,6 @@ public static class Gestures
             });
         }
 
-        /// <summary>Bows to the opponents.</summary>
         public void Bow()
         {
             if (body.IsFree) body.Posture.Bow(FighterBody.BowTime);

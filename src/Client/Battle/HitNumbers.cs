@@ -11,7 +11,7 @@ sealed class HitNumbers : ShowLayer
     /// <summary>How long the last number and the sum are shown.</summary>
     const float CountTime = .95f, TotalTime = 1.4f;
 
-    /// <summary>Seconds from the last blow until its number joins the others in their sum. Until then, the player reads who has lost how much.</summary>
+    /// <summary>Seconds from the last blow until the numbers are replaced by their sum, so that the player can read them first.</summary>
     const float JoinTime = .85f;
 
     readonly BattleWorld _world;

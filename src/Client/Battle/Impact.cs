@@ -31,7 +31,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
     public Color Light { get; init; } = new(255, 240, 210);
     public float Glow { get; init; } = .2f;
 
-    /// <summary>It comes so low that one can leap over it. Others are slipped by bending back.</summary>
+    /// <summary>It comes so low that a fighter can leap over it. Others are dodged by bending back.</summary>
     public bool IsLow => Tremor > 0 || Grip > 0;
 
     /// <summary>Its effect shows a force such as wind, and not what has struck.</summary>

@@ -22,7 +22,7 @@ sealed class MouseCard(GameHost game, BattleWorld world, BattleStatus status, Tu
     /// <summary>The player has moved the mouse since the last action. The camera can move fighters under a resting one.</summary>
     public bool HasMoved { get; private set; }
 
-    /// <summary>What is under the mouse now has come there by itself.</summary>
+    /// <summary>The mouse rests, so what comes under it now isn't explained.</summary>
     public void Rest() => HasMoved = false;
 
     public void Find()
@@ -34,7 +34,7 @@ sealed class MouseCard(GameHost game, BattleWorld world, BattleStatus status, Tu
     }
 
     /// <param name="isFree">No widget is between the mouse and the field.</param>
-    /// <param name="turn">Whose turn it is.</param>
+    /// <param name="turn">The fighter whose turn it is.</param>
     /// <param name="isBusy">Announcements and actions need the place above the fighters.</param>
     public void Explain(float seconds, bool isFree, Character? turn, bool isBusy)
     {
@@ -54,8 +54,8 @@ sealed class MouseCard(GameHost game, BattleWorld world, BattleStatus status, Tu
     }
 
     /// <summary>
-    /// The card may open over the field. A mouse that still rests where the player has clicked must not open it over a speech bubble or the lesson's text,
-    /// and whoever considers a change of places sees above the heads whom the next blow would hit then, or that a skill has no effect.
+    /// The card may open over the field, but not over a speech bubble or the lesson's text. It also leaves the signs above the heads free
+    /// while the player considers a change of places, or a skill that has no effect.
     /// </summary>
     bool CoversField => _time >= CardDelay && targets.Partner is null && !(_fighter is not null && targets.Signs.IsInVain(_fighter))
         && !(_fighter is { Core.IsLesson: true } && world.Headroom.Ceiling > 0) && !world.Bodies.Any(static body => body.IsSpeaking);

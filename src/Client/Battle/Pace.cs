@@ -5,7 +5,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>How much faster time passes in a battle while there is little to see or to decide.</summary>
 sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
 {
-    /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
+    /// <summary>How much faster the waits between two turns pass, in which there is nothing new to see, and those in which a team cheers at the end of a wave.</summary>
     public const float BetweenTurns = 4;
     const float Triumph = 1.7f;
 
@@ -34,10 +34,10 @@ sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
     /// <summary>The teams are still on their way to each other.</summary>
     public bool IsWalking { private get; set; } = !battle.IsLesson;
 
-    /// <summary>Of the rules alone, as soon as the last blow has been seen.</summary>
+    /// <summary>The pace of the rules alone, as soon as the last blow has been seen.</summary>
     public float OfWaits => !IsBetweenTurns || !world.HasShownAll ? 1 : world.Triumph is null ? BetweenTurns : Triumph;
 
-    /// <summary>Of everything.</summary>
+    /// <summary>The pace of the whole battle.</summary>
     /// <param name="seconds">Since the last frame.</param>
     public float Find(float seconds)
     {

@@ -25,7 +25,7 @@ sealed class PanelWords
     bool _isPointed;
     Character? _target;
 
-    /// <summary>Whether a line above the heads explained something when the panel gave its advice, and whether the player had just wanted something in vain.</summary>
+    /// <summary>What the advice was written for: whether a line above the heads explained something, and whether the player's last choice was refused.</summary>
     (bool IsExplained, bool IsRefused) _said;
 
     public PanelWords(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming, Adviser adviser, SkillButtons buttons, PlayerChoice choice)
@@ -86,7 +86,7 @@ sealed class PanelWords
         if (!_targets.IsMoving) Describe(_described, _targets.IsPreview);
     }
 
-    /// <summary>Keeps to the marked target, and to what is said above the heads.</summary>
+    /// <summary>Writes the text again when another target is marked, or when something else is said above the heads.</summary>
     public void Update()
     {
         _coming.Suppose(Fighter, _targets.Partner);
@@ -139,7 +139,7 @@ sealed class PanelWords
         else Advice.Say(_targets.Refusals.SayWhatWorksAt(_target));
     }
 
-    /// <summary>How to use the skill, for who may not know that yet. Later, only what can't be seen.</summary>
+    /// <summary>Says how to use the skill, as long as the player may not know it. Later, only what can't be seen.</summary>
     string SayHowToUse(SkillCore.Skill? skill)
     {
         var (isLesson, isBeginner) = (Fighter.Core.IsLesson, FirstStreets.Include(Fighter.Core));

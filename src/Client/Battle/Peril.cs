@@ -8,7 +8,7 @@ using SkiaSharp;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Makes a blow unmissable that the player can prevent: the enemy stays drawn back, the edges of the screen turn red with each beat of a heart, and the rescued say thanks.
+/// Draws all attention to a blow that the player can prevent: the enemy stays drawn back, the edges of the screen turn red with each heartbeat, and the rescued fighter says thanks.
 /// </summary>
 sealed class Peril(GameHost game, BattleWorld world)
 {
@@ -62,10 +62,10 @@ sealed class Peril(GameHost game, BattleWorld world)
         });
     }
 
-    /// <summary>The blow isn't to be prevented any more.</summary>
+    /// <summary>The player can't prevent the blow any more.</summary>
     public void Forget() => (_striker, _victim) = (null, null);
 
-    /// <summary>A fighter who has lost all HP to something huge, or a team-mate, says what would have stopped it.</summary>
+    /// <summary>After a heavy blow, its victim or a team-mate says what would have stopped it.</summary>
     public void Regret(Character striker)
     {
         if (striker is not { HeavyBlow: > 0, Core.IsLesson: false }) return;

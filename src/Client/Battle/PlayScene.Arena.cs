@@ -29,7 +29,7 @@ public sealed partial class PlayScene
             _turns = new(isBetweenPeople: Match is not null);
             _turns.TimeIsUp += PassTurn;
             _turns.OpponentIsLate += Game.Relay.SendTimeoutPing;
-            _turns.NobodyIsThere += () => _live?.LoseConnection();
+            _turns.NoAnswer += () => _live?.LoseConnection();
         }
         if (Match is { } match)
         {

@@ -12,7 +12,7 @@ namespace Dorvane.Client.Battle;
 // What has to be known and drawn before the curtain opens.
 public sealed partial class PlayScene
 {
-    /// <summary>So many stages further on, the leaders of a stage need nobody's attention any more.</summary>
+    /// <summary>After so many further stages, automatic play doesn't leave the leaders of a stage to the player any more.</summary>
     const int StagesToOutgrow = 5;
 
     /// <summary>The poses that are seen before the first blow.</summary>

@@ -128,7 +128,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void Advance(float seconds)
     {
         var practice = _tutorial?.Practice;
-        var time = (practice?.World ?? _world).Tempo.Slow(seconds);
+        var time = (practice?.World ?? _world).Tempo.ToBattleTime(seconds);
         _world.Tempo.CountDown(time);
         // Before the first turn, the battle goes on during the introduction, unless the boss has something to say.
         if (_panel.Auto.IsLookingAhead || _world.Tempo.HoldsTurn && (_world.Turns.Current is not null || _isBossSpeaking)) _world.Step(time);

@@ -11,22 +11,21 @@ public sealed class PlayerChoice
     readonly Adviser _adviser;
     readonly SkillButtons _buttons;
 
-    /// <summary>The skill that is chosen at the beginning of the turn, and its best target.</summary>
+    /// <summary>The skill that is chosen for the player at the beginning of the turn.</summary>
     SkillCore.Skill? _first;
-    Character? _firstTarget;
 
-    /// <summary>The player has pressed another button in this turn than that of the first choice, or than the lesson asks for.</summary>
-    bool _hasChosen;
+    /// <summary>The player has chosen something other than <see cref="_first"/>, or what the lesson asks for.</summary>
+    bool _isOwnChoice;
 
-    /// <summary>The player has pressed a button since the lesson has last explained or asked for one. The panel then shows what was chosen.</summary>
-    bool _goesOwnWay;
+    /// <summary>The player has pressed a button since the lesson last explained or asked for one. The panel then shows what was chosen.</summary>
+    bool _hasPressed;
 
-    /// <summary>The fighter can save one of the team from a coming blow, but Space would do something else. So nothing is chosen in advance, and the player has to choose.</summary>
-    bool _isSpaceWrong;
+    /// <summary>The fighter can save one of the team from a coming blow, but Space would do something else. So no skill is chosen in advance.</summary>
+    bool _needsAnswer;
     Widget? _question;
 
-    /// <summary>The target at the beginning of the turn.</summary>
-    Character? _suggested;
+    /// <summary>The target that is chosen for the player at the beginning of the turn.</summary>
+    Character? _suggestedTarget;
 
     /// <summary>The skill that the player has picked himself. Pressing it again uses it on the marked target.</summary>
     SkillCore.Skill? _picked;
@@ -34,7 +33,7 @@ public sealed class PlayerChoice
     internal PlayerChoice(GameHost game, BattleWorld world, Targeting targets, Adviser adviser, SkillButtons buttons)
     {
         (_game, _world, _targets, _adviser, _buttons) = (game, world, targets, adviser, buttons);
-        (targets.Mouse.Refused, targets.Mouse.Sought) = (Stay, TurnTo);
+        (targets.Mouse.Refused, targets.Mouse.AimsOtherwise) = (Stay, TurnTo);
     }
 
     /// <summary>Something else is chosen, or explained by the lesson.</summary>
@@ -43,14 +42,17 @@ public sealed class PlayerChoice
     /// <summary>The player has pressed a skill that can't be used, and why.</summary>
     internal Action<SkillCore.Skill, string> Refused { private get; set; } = static (_, _) => { };
 
-    /// <summary>Whose turn it is.</summary>
+    /// <summary>The fighter whose turn it is.</summary>
     public Character Fighter { get; private set; } = null!;
 
-    /// <summary>The card or the ultimate that Space uses in this turn.</summary>
-    public SkillCore.Skill? Spending { get; private set; }
+    /// <summary>The card or the ultimate that Space uses in this turn, with its targets.</summary>
+    (SkillCore.Skill Skill, List<Character> Targets)? _spending;
+
+    /// <inheritdoc cref="_spending"/>
+    public SkillCore.Skill? Spending => _spending?.Skill;
 
     /// <summary>What Space would do in this turn. Better choices are praised.</summary>
-    public Choice? Plain { get; private set; }
+    public Choice? SpaceChoice { get; private set; }
 
     /// <summary>True while Space carries out what was chosen for the player when the turn began.</summary>
     public bool IsSuggested { get; private set; }
@@ -59,10 +61,10 @@ public sealed class PlayerChoice
     public bool IsRefused { get; private set; }
 
     /// <summary>A fighter is in danger, and the player hasn't chosen anything yet.</summary>
-    public bool IsLeftToPlayer => _isSpaceWrong && _targets is { Skill: null, IsMoving: false };
+    public bool IsLeftToPlayer => _needsAnswer && _targets is { Skill: null, IsMoving: false };
 
     /// <summary>What Space uses as long as the player chooses nothing else.</summary>
-    SkillCore.Skill? Ready => _isSpaceWrong ? null : _first;
+    SkillCore.Skill? Ready => _needsAnswer ? null : _first;
 
     // What the lesson asks for
 
@@ -107,12 +109,12 @@ public sealed class PlayerChoice
 
     void AskAnew()
     {
-        _goesOwnWay = false;
+        _hasPressed = false;
         if (_targets.IsOpen) Changed();
     }
 
     /// <summary>The colours are explained in place of a skill, until the player chooses one.</summary>
-    public bool IsOnPlaces => TellsPlaces && !_goesOwnWay;
+    public bool IsOnPlaces => TellsPlaces && !_hasPressed;
 
     /// <summary>True while the lesson lets the player find out what helps against the coming blow. The panel then only tells of that blow.</summary>
     public bool LeavesChoice { get; set; }
@@ -120,7 +122,7 @@ public sealed class PlayerChoice
     public SkillCore.Skill? WantedSkill => Wanted is "" or "move" ? null : _buttons.OfKind(Wanted)?.Skill;
 
     /// <summary>The tutorial asks for another button than the chosen one, this fighter has it, and the player hasn't decided otherwise.</summary>
-    public bool HasToChoose => !_goesOwnWay && (Wanted == "move" ? !_targets.IsMoving
+    public bool HasToChoose => !_hasPressed && (Wanted == "move" ? !_targets.IsMoving
         : WantedSkill is not null && !(_targets.Skill is { } chosen && (Wanted == "ultimate" ? chosen == Fighter.ultimateSkill : SkillButtons.IsOfKind(chosen, Wanted))));
 
     /// <summary>The next click belongs to a card, not to a target.</summary>
@@ -132,10 +134,10 @@ public sealed class PlayerChoice
     public bool Begin(Player player, Character fighter)
     {
         var isNew = !_targets.IsOpen || Fighter != fighter || !fighter.Core.IsLesson;
-        (Fighter, _isSpaceWrong) = (fighter, false);
-        if (isNew) (_hasChosen, _goesOwnWay, _picked, Plain) = (false, false, null, null);
+        (Fighter, _needsAnswer) = (fighter, false);
+        if (isNew) (_isOwnChoice, _hasPressed, _picked, SpaceChoice) = (false, false, null, null);
         _targets.Begin(player, fighter);
-        (Spending, _firstTarget) = !IsGuided && FirstChoice.FindSpending(player, fighter) is var (skill, targets) ? (skill, targets[0]) : default;
+        _spending = IsGuided ? null : FirstChoice.FindSpending(player, fighter);
         _adviser.Begin(fighter);
         return isNew;
     }
@@ -147,21 +149,21 @@ public sealed class PlayerChoice
             && _targets.GetRefusal(skill).Length == 0 && FirstChoice.FindTargets(Fighter.player, Fighter, skill, null).Count > 0);
         // A fighter who can't strike changes places first. In the lesson, the player has to find that out.
         if (Spending is null && !Fighter.Core.IsLesson && FirstChoice.FindSwap(Fighter.player, Fighter) is { } mate) ChooseMove(mate);
-        else Choose(IsGuided ? null : _first, _firstTarget);
-        if (isNew) _suggested = _targets.Aimed;
+        else Choose(IsGuided ? null : _first, _spending?.Targets[0]);
+        if (isNew) _suggestedTarget = _targets.Aimed;
     }
 
     /// <summary>Lets Space do what saves a fighter.</summary>
     public void Prepare(Choice rescue)
     {
-        _isSpaceWrong = false;
+        _needsAnswer = false;
         if (Fighter.FindSkill(rescue.Skill) is { } skill)
         {
             Choose(_first = skill);
             _targets.AimAt(Fighter.Core.GetCharacterByID(rescue.Targets[0]));
         }
         else ChooseMove(Fighter.player.fighterList.Find(mate => mate.positionInTeam == rescue.Place));
-        _suggested = _targets.Aimed;
+        _suggestedTarget = _targets.Aimed;
     }
 
     public void End()
@@ -172,11 +174,11 @@ public sealed class PlayerChoice
     }
 
     /// <summary>A coming blow can take a fighter's last HP. If Space would do nothing about it, the player has to choose.</summary>
-    public void Face(Danger threat)
+    public void WarnOf(Danger threat)
     {
-        _adviser.Danger.Face(threat);
-        _isSpaceWrong = threat.FindAnswers(Fighter).Count > 0 && !(Plain is { } plain && threat.IsAnswered(Fighter, plain));
-        if (_isSpaceWrong) Choose(null);
+        _adviser.Danger.WarnOf(threat);
+        _needsAnswer = threat.FindAnswers(Fighter).Count > 0 && !(SpaceChoice is { } usual && threat.IsAnswered(Fighter, usual));
+        if (_needsAnswer) Choose(null);
         else Changed();
     }
 
@@ -194,7 +196,7 @@ public sealed class PlayerChoice
         }
         _game.Sound.PlaySFX("Button_Click");
         if (IsPicked(skill) && Strike()) return;
-        (_hasChosen, _goesOwnWay, _picked) = (_hasChosen || HasToChoose || skill != Ready, true, skill);
+        (_isOwnChoice, _hasPressed, _picked) = (_isOwnChoice || HasToChoose || skill != Ready, true, skill);
         Choose(skill, _adviser.FindTarget(skill));
         // A skill that saves a fighter isn't wasted on a target where the mouse happens to be.
         _targets.AimAt(_adviser.Danger.FindTarget(skill));
@@ -212,20 +214,20 @@ public sealed class PlayerChoice
     /// <summary>What was chosen before the refusal stays chosen.</summary>
     void Stay() => IsRefused = !HasToChoose && !IsLeftToPlayer;
 
-    /// <summary>After a click on an enemy whom the chosen skill doesn't reach, prepares a free attack that does. False if there is none, or if the player has picked what is chosen.</summary>
+    /// <summary>After a click on an enemy that the chosen skill doesn't reach, prepares a free attack that does. False if there is none, or if the player has picked the chosen skill.</summary>
     bool TurnTo(Character enemy)
     {
-        if (_picked is not null || _targets.IsMoving && _hasChosen || enemy.side == Fighter.side) return false;
+        if (_picked is not null || _targets.IsMoving && _isOwnChoice || enemy.side == Fighter.side) return false;
         var blow = FirstChoice.Order(Fighter.player, Fighter).FirstOrDefault(skill => skill is { IsFree: true, maxDamage: > 0 } && _targets.Reaches(skill, enemy));
         if (blow is null) return false;
         _game.Sound.PlaySFX("Button_Click");
-        _hasChosen = _goesOwnWay = true;
+        _isOwnChoice = _hasPressed = true;
         Choose(blow);
         _targets.AimAt(enemy);
         return true;
     }
 
-    /// <param name="best">Whom it suits best, if that is known.</param>
+    /// <param name="best">The best target, if it is known.</param>
     void Choose(SkillCore.Skill? skill, Character? best = null)
     {
         _targets.Choose(skill, best);
@@ -234,7 +236,7 @@ public sealed class PlayerChoice
             CutIn.Prepare(_game, _world.Cast.Of(Fighter), FighterBody.PoseOf(skill), skill == Fighter.ultimateSkill);
     }
 
-    /// <param name="mate">Whose place is wanted, if that is known.</param>
+    /// <param name="mate">The team-mate whose place the fighter takes, if that is decided.</param>
     void ChooseMove(Character? mate = null)
     {
         _targets.ChooseMove(mate ?? FirstChoice.FindSwap(Fighter.player, Fighter)
@@ -245,7 +247,7 @@ public sealed class PlayerChoice
     void TellChange()
     {
         IsRefused = false;
-        Plain ??= _targets.Aimed is not { } aimed ? null
+        SpaceChoice ??= _targets.Aimed is not { } aimed ? null
             : _targets.Skill is { } skill ? Choice.Use(Fighter, skill, _targets.Together ?? [aimed]) : Choice.Move(Fighter, aimed.positionInTeam);
         Changed();
     }
@@ -260,7 +262,7 @@ public sealed class PlayerChoice
         return true;
     }
 
-    /// <summary>Lets the player choose with whom the fighter changes places.</summary>
+    /// <summary>Lets the player choose a team-mate for a change of places.</summary>
     public void Move()
     {
         if (!_targets.IsOpen) return;
@@ -270,7 +272,7 @@ public sealed class PlayerChoice
             Stay();
             return;
         }
-        _hasChosen = _goesOwnWay = true;
+        _isOwnChoice = _hasPressed = true;
         ChooseMove();
     }
 
@@ -311,7 +313,7 @@ public sealed class PlayerChoice
     {
         EndPreview();
         if (_targets.Aimed is not { } aimed) return false;
-        IsSuggested = !_hasChosen && aimed == _suggested;
+        IsSuggested = !_isOwnChoice && aimed == _suggestedTarget;
         _targets.Confirm(aimed);
         IsSuggested = false;
         return true;

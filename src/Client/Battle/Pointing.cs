@@ -7,7 +7,7 @@ public static class Pointing
 {
     extension(BattleWorld world)
     {
-        /// <summary>The fighter whose figure is there. A click that just misses counts for the nearest one, and else, also on an arrow or on bars, for the nearest of the preferred.</summary>
+        /// <summary>The fighter whose figure is there, or nearly there. Otherwise the nearest of the preferred ones, if its arrow or its bars are there.</summary>
         public Character? FighterAt(Point place, List<Character> preferred)
         {
             // The last ones are drawn over the others.
@@ -18,7 +18,6 @@ public static class Pointing
             float FindWay(FighterBody body) => Math.Min(Math.Abs(place.X - body.Feet.X), Math.Abs(place.X - body.Head.X));
         }
 
-        /// <summary>The buff icon that is there, and its fighter.</summary>
         public (Character? Fighter, Buff? Sign) SignAt(Point place)
         {
             foreach (var body in world.Bodies)
@@ -26,7 +25,6 @@ public static class Pointing
             return default;
         }
 
-        /// <summary>The fighter whose element's icon is there.</summary>
         public FighterBody? ElementAt(Point place) => world.Bodies.LastOrDefault(body => body.ElementPlace.Contains(place));
 
         /// <summary>Whether numbers or words above the fighters cover it.</summary>

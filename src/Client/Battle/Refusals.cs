@@ -7,7 +7,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>Says why a skill, a target or a place can't be chosen, and what would help.</summary>
 public sealed class Refusals(BattleWorld world, Targeting targets)
 {
-    /// <summary>The team-mate from whose place something works that the player has just wanted in vain.</summary>
+    /// <summary>The team-mate from whose place the refused skill works.</summary>
     public Character? WantedPlace { get; private set; }
 
     Character Fighter => targets.Fighter;
@@ -17,7 +17,7 @@ public sealed class Refusals(BattleWorld world, Targeting targets)
 
     // Skills
 
-    /// <summary>Why a skill can't be used now: because of the fighter, or because nobody within reach meets its conditions. A second line says what would help.</summary>
+    /// <summary>Why a skill can't be used now: because of the fighter, or because no target within reach meets its conditions. A second line says what would help.</summary>
     public string Of(SkillCore.Skill skill)
     {
         if (targets.IsUntold(skill)) return "You'll learn about this in a moment.";
@@ -91,7 +91,7 @@ public sealed class Refusals(BattleWorld world, Targeting targets)
     /// <summary>The team-mate in whose place the fighter could use a skill.</summary>
     Character? FindPartner(SkillCore.Skill skill) => FindPartners().Find(mate => skill.IsPositionCanUseSkill(mate.positionInTeam));
 
-    /// <summary>Nobody is named who could only strike where it stands, or from whose place a coming blow keeps away.</summary>
+    /// <summary>Leaves out team-mates who couldn't strike from the fighter's place, and places where a coming blow would do more harm.</summary>
     List<Character> FindPartners() => Player.GetSwapPartners(Fighter).FindAll(mate => RowOrder.KeepsStrikers(Fighter, mate) && !Advice.IsTrap(Fighter, mate));
 
     /// <summary>"the front or 2nd place": the places of the player's team that meet a condition.</summary>
@@ -106,7 +106,7 @@ public sealed class Refusals(BattleWorld world, Targeting targets)
             : $"<color=bad>Nothing works from {world.NameOf(mate)}'s place.";
     }
 
-    /// <summary>Something works from that team-mate's place, and no coming blow speaks against going there.</summary>
+    /// <summary>Something works from that team-mate's place, and no coming blow makes it worse there.</summary>
     public bool IsWorthMoving(Character mate) => SkillsAt(mate.positionInTeam).Any() && !Advice.IsTrap(Fighter, mate);
 
     /// <summary>The skills that the fighter could pay for and use from a place.</summary>

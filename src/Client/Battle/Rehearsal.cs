@@ -11,7 +11,7 @@ namespace Dorvane.Client.Battle;
 /// <param name="Ends">For each fight the waves that were won. A fraction is added for the last one, the larger the less HP its enemies had left.</param>
 sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
 {
-    /// <summary>The number of fights, which is enough to compare teams. What the player is told needs more: a thing that changes nothing else also changes the luck.</summary>
+    /// <summary>The number of fights that is enough to compare teams, and the number for what the player reads, which must depend less on luck.</summary>
     public const int Fights = 16, ToldFights = 4 * Fights;
 
     /// <summary>A team that wins this share of the fights gets through.</summary>
@@ -48,7 +48,6 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
             return battle.HasWon ? float.PositiveInfinity : battle.Result.wave + 1f / (2 + battle.player2.fighterList.Sum(static enemy => enemy.HP));
         })]);
 
-    /// <summary>The share of the fights that the team wins.</summary>
     public float Wins => Ends.Count(float.IsPositiveInfinity) / (float)Ends.Count;
 
     public bool IsSafe => Wins >= Safe;

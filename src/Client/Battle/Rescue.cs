@@ -2,10 +2,10 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>One of the team would probably fall on AUTO before the fighter acts again, and the fighter can do this about it now.</summary>
+/// <summary>A fighter of the team who would probably fall on AUTO before the current one acts again, and what the current one can do about it now.</summary>
 sealed record Rescue(Character Victim, Choice Answer)
 {
-    /// <summary>Null if nobody is in danger, or if this turn can't help.</summary>
+    /// <summary>Null if no fighter is in danger, or if this turn can't help.</summary>
     public static Rescue? Find(Character fighter)
     {
         var (battle, team) = (fighter.Core, fighter.player.fighterList);
@@ -28,7 +28,7 @@ sealed record Rescue(Character Victim, Choice Answer)
             return team.FindAll(mate => IsSteady(mate) && !IsSteady(then.GetCharacterByID(mate.ID)));
         }
 
-        // Before the last wave, nobody loses a star by a last stand.
+        // Before the last wave, a last stand costs no star.
         bool IsSteady(Character? one) => one is { IsStanding: true } && !(one.lastStand && battle.IsLastWave);
     }
 }

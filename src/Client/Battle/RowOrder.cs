@@ -8,14 +8,14 @@ public static class RowOrder
     /// <summary>The worth of a turn in which a fighter can strike, or only use another free skill.</summary>
     const int Strike = 3, Help = 1;
 
-    /// <summary>How many rounds a better order lasts, as far as anybody can tell.</summary>
+    /// <summary>For how many rounds a better order is expected to last.</summary>
     const int Rounds = 3;
 
     /// <summary>The team-mate with whom a fighter should change places, so that more of the team can strike, at once or after another change. Null if no change helps.</summary>
-    /// <param name="mates">Those with whom the fighter can change.</param>
+    /// <param name="mates">The team-mates with whom the fighter can change places.</param>
     public static Character? FindSwap(Character fighter, IEnumerable<Character> mates) => FindSwap(RowOf(fighter), fighter, mates);
 
-    /// <summary>The team-mate after a change with whom most of the team can strike, even if that is no better than now. If possible, no coming blow speaks against it.</summary>
+    /// <summary>The team-mate after whose change of places most of the team can strike, even if that is no better than now. If possible, one where no coming blow does more harm.</summary>
     public static Character? FindLikeliest(Character fighter, IEnumerable<Character> mates) =>
         mates.MaxBy(mate => (!Advice.IsTrap(fighter, mate), CountStrikers(Swap(RowOf(fighter), fighter, mate))));
 
@@ -52,7 +52,7 @@ public static class RowOrder
     }
 
     /// <summary>
-    /// A team-mate who has struck in this round already takes the place of a fighter who couldn't strike from there for two turns running. So the team loses no blow by it.
+    /// A team-mate who has already struck in this round takes the place of a fighter who couldn't strike from there for two turns. So the team loses no blow by it.
     /// The first streets recommend only changes that bring more.
     /// </summary>
     public static bool CanRelieve(Character mate, Character fighter) =>

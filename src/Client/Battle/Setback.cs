@@ -3,7 +3,7 @@ using DV;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>A fight that a fully trained team has lost. Nobody is led there again until something about the team is new.</summary>
+/// <summary>A fight that a fully trained team has lost. The game doesn't send the player there again until the team has something new.</summary>
 static class Setback
 {
     public static void Remember(GameHost game, string stage)
@@ -12,7 +12,7 @@ static class Setback
         if (team.TrueForAll(static member => member.level == Fighter.HighestLevel)) game.Settings.SetString(SavedKeys.LostWith(game.Session, stage), string.Join(' ', Describe(team)));
     }
 
-    /// <summary>The team would fight there as it has lost. What was used up since then doesn't help.</summary>
+    /// <summary>The team has nothing new since it lost there. What it has used up doesn't count.</summary>
     public static bool Stands(GameHost game, string stage) => game.Settings.GetString(SavedKeys.LostWith(game.Session, stage)) is { Length: > 0 } lost
         && !Describe(game.Backend.Teams.GetMembers()).Except(lost.Split(' ')).Any();
 

@@ -3,7 +3,6 @@ namespace Dorvane.Client.Battle;
 /// <summary>Finds places where signs cover neither each other nor what the player needs for the decision.</summary>
 sealed class SignRoom
 {
-    /// <summary>The least distance between two signs.</summary>
     const int Gap = 6;
 
     /// <summary>How far a sign can be beside the head that it is about: there is an arrow above that. Farther away, it would seem to belong to another fighter.</summary>

@@ -51,7 +51,6 @@ public sealed class SkillPanel
 
     public Panel Root { get; } = new();
 
-    /// <summary>What the player chooses here.</summary>
     public PlayerChoice Choice { get; }
 
     /// <summary>The panel is open and has stopped moving.</summary>
@@ -142,7 +141,7 @@ public sealed class SkillPanel
         _words.Describe(_targets.Skill);
     }
 
-    /// <summary>Nobody has to read a reason twice that stands above the skills already.</summary>
+    /// <summary>Says why a skill can't be used, or points at the line above the skills if that says it already.</summary>
     void Refuse(SkillCore.Skill skill, string reason)
     {
         if (_words.Says(skill, reason)) _words.Advice.Insist();

@@ -6,7 +6,7 @@ using static Dorvane.Rules.Records.Item.EquipmentEffect;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Writes for the panel what a skill does and whom it reaches.</summary>
+/// <summary>Writes for the panel what a skill does to its targets.</summary>
 /// <param name="view">Where it will be shown. Its width depends on the number of buttons.</param>
 sealed class SkillText(GameHost game, BattleWorld world, TextView view)
 {
@@ -21,7 +21,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         """;
 
     /// <summary>What a skill does and what help it needs, and as far as there is room all else about it, the most important first.</summary>
-    /// <param name="targets">Who would be hit now.</param>
+    /// <param name="targets">The fighters that would be hit now.</param>
     public string Tell(Character fighter, SkillCore.Skill skill, string help, IReadOnlyList<Character>? targets = null)
     {
         var text = SkillWords.Describe(skill, fighter, targets) + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");

@@ -64,7 +64,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         return fighter.Core.ForeseeAim(fighter, skill, target) < 100 ? new(((0, loss.High), default)) : new((loss, skill.skillProcess.ForeseeJoined(fighter, target)));
     }
 
-    /// <summary>Finds the marks of this frame. Those who are hit together are aimed at together.</summary>
+    /// <summary>Finds the marks of this frame. Fighters that are hit together are marked together.</summary>
     List<Mark> FindMarks()
     {
         _marks.Clear();
@@ -100,7 +100,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         sprites.End();
     }
 
-    /// <summary>Marks the enemy against whom the player has sent the automatic team, and those who could be chosen instead.</summary>
+    /// <summary>Marks the enemy that the automatic team strikes on the player's order, and others that the player could choose.</summary>
     /// <param name="advised">The enemy who should be chosen, as long as none is.</param>
     public void DrawPrey(SpriteBatch sprites, Character? prey, Character? pointed, Character? advised)
     {
@@ -144,7 +144,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <summary>The fighter who may be hit instead of the aimed enemy.</summary>
     FighterBody? Guard => targets is { IsForTeam: false, IsGuided: false, Together: null, Aimed: { } aimed } && PlayCore.FindGuard(aimed) is { } guard ? world.Find(guard) : null;
 
-    /// <summary>What stands above an arrow: that a click swaps places, or that the skill would change nothing there, which is said once if nobody else can be chosen.</summary>
+    /// <summary>The words above an arrow: that a click swaps places, or that the skill would change nothing there. If that is so everywhere, only the aimed target says it.</summary>
     TextLayout? FindWords(Character target) => targets is { IsMoving: true, IsPreview: false } ? IsMeant(target) ? SwapHere : null
         : !targets.IsGuided && IsInVain(target) && (IsMeant(target) || !targets.All.TrueForAll(IsInVain)) ? NoEffect : null;
 

@@ -10,10 +10,9 @@ public sealed class Targeting
     Widget? _refusal;
     Player? _player;
 
-    /// <summary>The skill under the mouse.</summary>
-    SkillCore.Skill? _looked;
+    SkillCore.Skill? _previewed;
 
-    /// <summary>The target before the player looked at another skill, and the enemy who was struck last.</summary>
+    /// <summary>The target before the player pointed at another skill, and the enemy who was struck last.</summary>
     Character? _aimedBefore, _struck;
     bool _hasChosenTarget, _hasPointed;
 
@@ -23,15 +22,13 @@ public sealed class Targeting
         (Signs, Refusals, Mouse) = (new(game, world, this), new(world, this), new(game, world, this));
     }
 
-    /// <summary>What is drawn over the targets.</summary>
     public TargetMarks Signs { get; }
 
-    /// <summary>Why something can't be chosen.</summary>
     public Refusals Refusals { get; }
 
     public FieldMouse Mouse { get; }
 
-    /// <summary>Whose turn it is, or was last.</summary>
+    /// <summary>The fighter whose turn it is, or was last.</summary>
     public Character Fighter { get; private set; } = null!;
 
     /// <summary>All possible targets, and those who are hit together.</summary>
@@ -67,7 +64,7 @@ public sealed class Targeting
         set
         {
             (_struck, Aimed) = (value, null);
-            Mouse.Forget();
+            Mouse.EndClick();
         }
     }
 
@@ -87,18 +84,18 @@ public sealed class Targeting
 
     public void End()
     {
-        (_player, Skill, _looked, IsMoving) = (null, null, null, false);
+        (_player, Skill, _previewed, IsMoving) = (null, null, null, false);
         Refusals.Forget();
         _game.Screen.EndToast(_refusal);
         ClearMarks();
     }
 
-    /// <param name="best">Whom the skill suits best, if that is known.</param>
+    /// <param name="best">The best target, if it is known.</param>
     public void Choose(SkillCore.Skill? skill, Character? best = null)
     {
         _game.Screen.EndToast(_refusal);
         var isMeant = IsMeant;
-        // Each skill finds a target of its own. Only free attacks go on with the enemy at whom the player has pointed.
+        // Each skill finds a target of its own. Only free attacks keep the enemy that the player has pointed at.
         if (skill != Skill && (!_hasPointed || FindsTarget(skill) || FindsTarget(Skill)) && !isMeant) Aimed = _aimedBefore = null;
         (Skill, IsMoving) = (skill, false);
         ShowChosen();
@@ -128,7 +125,7 @@ public sealed class Targeting
     /// <summary>Marks the targets of another skill while the player looks at it.</summary>
     public void Preview(SkillCore.Skill? skill, Character? best = null)
     {
-        _looked = skill;
+        _previewed = skill;
         if (!IsPreview) _aimedBefore = Aimed;
         if (skill is null) ShowChosen();
         else if (CanAim(skill))
@@ -143,7 +140,7 @@ public sealed class Targeting
     /// <summary>Marks the targets anew, because a fighter has come or left while the player chooses.</summary>
     public void MarkAnew()
     {
-        if (IsOpen) Preview(IsPreview ? _looked : null);
+        if (IsOpen) Preview(IsPreview ? _previewed : null);
     }
 
     /// <summary>The skill can be used from the fighter's place.</summary>

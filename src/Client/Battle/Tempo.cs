@@ -28,7 +28,7 @@ public sealed class Tempo
     public void Run(float scale, float pace) => (Speed, Haste) = (Math.Max(1, scale), Math.Max(1, scale * pace));
 
     /// <summary>Turns the time of a frame into that of the battle and its fighters.</summary>
-    public float Slow(float seconds)
+    public float ToBattleTime(float seconds)
     {
         var still = Math.Clamp(_stillness, 0, seconds);
         _stillness -= seconds;
@@ -53,7 +53,7 @@ public sealed class Tempo
     /// <summary>The next turn waits for at least so many seconds of the battle.</summary>
     public void HoldTurn(float seconds) => _untilTurn = Math.Max(_untilTurn, seconds);
 
-    /// <summary>Everybody watches how one of the player's team falls, as long at double speed.</summary>
+    /// <summary>The player watches how one of the team falls, for as long at double speed.</summary>
     public void Mourn(float seconds)
     {
         _grief = seconds * Speed;

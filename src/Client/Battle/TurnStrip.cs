@@ -26,7 +26,7 @@ public sealed class TurnStrip : Widget
     readonly List<(Character Fighter, Texture2D? Face, float X)> _faces = [];
     double _seen;
 
-    /// <summary>Who could open the next round, and how many faces belong to this one.</summary>
+    /// <summary>The fighters that could open the next round, and how many faces belong to this one.</summary>
     IReadOnlyList<Character> _next = [];
     int _ofRound;
 
@@ -43,7 +43,7 @@ public sealed class TurnStrip : Widget
     /// <summary>The width of all current faces.</summary>
     public int Taken => _faces.Count * Step;
 
-    /// <summary>Whose turn it is, and all who come after.</summary>
+    /// <summary>The fighter whose turn it is, and all that come after it.</summary>
     public IEnumerable<Character> Order => _faces.Take(_ofRound).Select(static face => face.Fighter);
 
     public void Show(IReadOnlyList<Character> order)
@@ -52,7 +52,7 @@ public sealed class TurnStrip : Widget
         Arrange([.. order, .. _next]);
     }
 
-    /// <summary>Shows behind a gap who could open the next round.</summary>
+    /// <summary>Shows behind a gap the fighters that could open the next round.</summary>
     public void ShowNext(IReadOnlyList<Character> next)
     {
         if (next.Count == 0 && _next.Count == 0) return;

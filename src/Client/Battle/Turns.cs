@@ -2,10 +2,10 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Whose turn the field shows, and who comes next.</summary>
+/// <summary>The fighter whose turn the field shows, and the next one.</summary>
 public sealed class Turns(BattleWorld world)
 {
-    /// <summary>Whose turn follows the current action, if that is known.</summary>
+    /// <summary>The fighter whose turn follows the current action, if that is known.</summary>
     Character? _following;
 
     /// <summary>The fighter whose turn it is, also while its action is shown.</summary>
@@ -33,7 +33,7 @@ public sealed class Turns(BattleWorld world)
         if (fighter is not null) world.Find(fighter)?.Threaten();
     }
 
-    /// <param name="order">Who acts now and after that, as far as that is known.</param>
+    /// <param name="order">The fighters in the order of their turns, from the current one on.</param>
     public void BeginAction(IEnumerable<Character> order) => (Next, Threat, _following) = (null, null, order.Skip(1).FirstOrDefault(static other => other.IsStanding));
 
     /// <summary>An action has been shown. As long as there are enemies, the next fighter steps forward at once. False if none does.</summary>
@@ -45,7 +45,7 @@ public sealed class Turns(BattleWorld world)
         return following is not null;
     }
 
-    /// <summary>It is nobody's turn until the next one begins.</summary>
+    /// <summary>No fighter has the turn until the next one begins.</summary>
     public void Clear() => Current = Next = Threat = null;
 
     void Call(Character? fighter)

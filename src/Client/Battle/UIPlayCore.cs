@@ -24,7 +24,7 @@ public sealed class UIPlayCore
 
     /// <summary>The fighter whose turn it is, until it acts.</summary>
     Character? _turn;
-    bool _isActing, _isBusy, _isOver, _isKnockOut;
+    bool _isGreatMove, _isActing, _isOver, _isKnockOut;
 
     public UIPlayCore(GameHost game, BattleWorld world, PlayScene scene)
     {
@@ -33,7 +33,7 @@ public sealed class UIPlayCore
         Status = new(game, world, scene, Auto);
         _tags = new(game, world, Status.Order);
         _coming = new(game, world, _tags);
-        Targets = new(game, world) { Mouse = { Called = Auto.SendTeam, TellPlan = _coming.Explain } };
+        Targets = new(game, world) { Mouse = { Clicked = Auto.SendTeam, TellPlan = _coming.Explain } };
         _clever = new(world, News);
         world.Explanations = _explanations = new(game, world, _tags);
         _adviser = new(game, world, Targets, _coming);
@@ -51,13 +51,12 @@ public sealed class UIPlayCore
     public BattleStatus Status { get; }
     public AutoPlay Auto { get; }
 
-    /// <summary>What the player chooses in the panel.</summary>
     public PlayerChoice Choice => Skills.Choice;
 
     /// <summary>The upper edge of the skills on the canvas.</summary>
     public int Floor => Skills.Root.Visible ? Canvas.Height - SkillPanel.PanelHeight + Skills.Root.Top : Canvas.Height;
 
-    /// <summary>The opponent whom a team-mate has marked in practice, and the card that this is for.</summary>
+    /// <summary>The opponent that a team-mate has marked in the lesson's practice, and the card that needs the mark.</summary>
     public (Character Enemy, SkillCore.Skill Combination)? Marked { private get; set; }
 
     /// <inheritdoc cref="Alarm.Foretold"/>
@@ -75,7 +74,7 @@ public sealed class UIPlayCore
     public bool IsAuto => Auto.IsOn;
 
     /// <summary>Hidden during great attacks, which fill the screen, and at the end.</summary>
-    public bool ShowsBars => !_isActing && !_isOver && !_isKnockOut;
+    public bool ShowsBars => !_isGreatMove && !_isOver && !_isKnockOut;
 
     /// <summary>The player has to choose now.</summary>
     public bool IsOpen => Targets.IsOpen;
@@ -102,7 +101,7 @@ public sealed class UIPlayCore
         _explanations.IsHushed = _coming.IsDeadly;
         Skills.Open(player, fighter);
         if (isQuiet) return;
-        _clever.Begin(Choice.HasToChoose ? null : Choice.Plain);
+        _clever.Begin(Choice.HasToChoose ? null : Choice.SpaceChoice);
         if (!_battle.IsLesson) Skills.ExplainNews();
         _alarm.Raise(fighter, call, isCalled: Auto.CallPlayer());
         if (Auto.Rescue is { } rescue) Choice.Prepare(rescue.Answer);
@@ -132,10 +131,9 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="CleverTurns.JudgeBlow"/>
     public void JudgeBlow(Character enemy) => _clever.JudgeBlow(enemy);
 
-    /// <summary>What the player has thought of.</summary>
     public IReadOnlyList<CleverTurn> CleverTurns => _clever.All;
 
-    /// <summary>Shows whose turns come, without fighters who haven't entered yet.</summary>
+    /// <summary>Shows the order of turns, without fighters who haven't entered yet.</summary>
     public void ShowOrder(IReadOnlyList<Character> order) => Status.ShowOrder([.. order.Where(fighter => _world.Find(fighter) is not { Elsewhere: not null })]);
 
     /// <summary>Shows the order and the possible targets anew when a fighter has come or left.</summary>
@@ -149,7 +147,7 @@ public sealed class UIPlayCore
     public void ShowTurn(Character fighter)
     {
         _game.Sound.PlaySFX("GAME_TURNSTART", touch: _world.IsOwn(fighter) ? null : BattleSound.EnemyTurn);
-        (_turn, _isBusy) = (fighter, false);
+        (_turn, _isActing) = (fighter, false);
         Auto.StartTurn();
     }
 
@@ -158,13 +156,13 @@ public sealed class UIPlayCore
 
     public void ShowAction(Character fighter, ActionShow show)
     {
-        (_isActing, _isBusy) = (show.IsGreat, true);
+        (_isGreatMove, _isActing) = (show.IsGreat, true);
         _mouse.Rest();
         News.ShowAction(fighter, show);
         _alarm.Regret(fighter);
     }
 
-    public void EndAction() => _isActing = _isBusy = false;
+    public void EndAction() => _isGreatMove = _isActing = false;
 
     public void ShowWave(bool isBoss)
     {
@@ -227,7 +225,7 @@ public sealed class UIPlayCore
         _mouse.Find();
         // During the lesson, the player can only aim once a skill is chosen.
         Targets.Mouse.Listen(isFree && MarksTargets && (!Choice.IsGuided || Chosen is not null), _mouse.Sought);
-        _mouse.Explain(seconds, isFree, _turn, isBusy: _isBusy || News.IsShown);
+        _mouse.Explain(seconds, isFree, _turn, isBusy: _isActing || News.IsShown);
         _keys.Listen();
     }
 
@@ -263,7 +261,7 @@ public sealed class UIPlayCore
         var color = Palette.Gold * (_turn is null ? .45f : 1);
         if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, color, 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.Planned.Mark();
-        if (_isActing) return;
+        if (_isGreatMove) return;
         if ((Marked ?? _adviser.Marked) is var (enemy, combination) && _world.Find(enemy) is { IsDown: false } marked)
             _mark.Draw(sprites, marked, combination);
         if (Auto.CanHunt)

@@ -47,7 +47,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         });
     }
 
-    /// <summary>The leader is about to hit the fighter who can't act now, and who asks the other one for help.</summary>
+    /// <summary>The leader threatens the fighter who can't act now, and that one asks the other for help.</summary>
     void Threaten(FighterBody leader)
     {
         if (world.Bodies.FirstOrDefault(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turns.Current) is not { } victim) return;

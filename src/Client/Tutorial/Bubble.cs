@@ -41,7 +41,6 @@ sealed class Bubble : Panel
     /// <summary>The place on the canvas, without the tail.</summary>
     public Rectangle Words => _box.Place();
 
-    /// <summary>The number of letters.</summary>
     public int Count => _text.Count;
 
     /// <summary>The number of letters that are visible.</summary>

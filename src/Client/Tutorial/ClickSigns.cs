@@ -11,7 +11,6 @@ sealed class ClickSigns : Panel
     /// <summary>How long and how high the arrow jumps after a click elsewhere.</summary>
     const float JumpTime = .5f, JumpHeight = 60;
 
-    /// <summary>The size of the small arrow.</summary>
     const int Small = 44;
 
     readonly Widget _more, _arrow;

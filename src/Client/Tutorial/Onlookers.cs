@@ -28,7 +28,6 @@ public sealed class Onlookers
         foreach (var (index, person) in _people.Index()) person.Skip(index * .4f);
     }
 
-    /// <summary>Draws their pictures.</summary>
     public Task Prepare() => Task.WhenAll(_people.Select(static person => person.Film.Prepare(FigurePose.Idle, FigurePose.Cheer)));
 
     /// <summary>Only the training hall has one.</summary>

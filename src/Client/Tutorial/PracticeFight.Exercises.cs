@@ -16,7 +16,7 @@ public sealed partial class PracticeFight
     /// <summary>Seconds for which a mark is announced, an opponent's gust flies, and its effect is shown.</summary>
     const float MarkNews = 1.8f, Gust = 1, Stumble = 1.8f;
 
-    /// <summary>Seconds for which everybody cheers after a great move.</summary>
+    /// <summary>Seconds of cheers after a great move.</summary>
     const float Feast = 2.4f;
 
     readonly List<Exercise> _exercises;

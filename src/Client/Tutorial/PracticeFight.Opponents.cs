@@ -18,7 +18,6 @@ public sealed partial class PracticeFight
     /// <summary>The announced attack that the player can prevent. Null if there is none.</summary>
     Danger? _threat;
 
-    /// <summary>The ID of the opponent who has attacked last.</summary>
     string _lastStriker = "";
 
     /// <summary>The fighter's attack that costs no spirit. All fighters of the practice have one.</summary>
@@ -79,14 +78,9 @@ public sealed partial class PracticeFight
             StrikeInVain(fighter);
             return;
         }
-        var isOwn = World.IsOwn(fighter);
-        // An opponent heals a fighter instead of beating it.
-        if (!isOwn && _battle.player1.fighterList.Find(one => Foresee(fighter, one).High >= one.HP) is { } patient)
+        if (!World.IsOwn(fighter) && _battle.player1.fighterList.Find(one => Foresee(fighter, one).High >= one.HP) is { } weak)
         {
-            Panel.News.Announce($"TIME OUT! {World.NameOf(fighter).ToUpperInvariant()} HEALS {World.NameOf(patient).ToUpperInvariant()}", HelpTime, Palette.Green);
-            ThrowLight(fighter, patient);
-            World.After(HelpArrives, () => Heal(patient));
-            World.After(HelpTime, () => Pass(fighter));
+            TakeTimeOut(fighter, weak);
             return;
         }
         var (threat, targets) = (_threat?.Striker == fighter ? _threat : null, Reach(fighter));
@@ -98,7 +92,21 @@ public sealed partial class PracticeFight
             return;
         }
         // The announced victim, or else a fighter with a shield, because that shows its effect.
-        var target = targets.Find(one => one == threat?.Victim) ?? targets.Find(HasHelp) ?? targets[0];
+        Strike(fighter, targets.Find(one => one == threat?.Victim) ?? targets.Find(HasHelp) ?? targets[0], isAnnounced: threat is not null);
+    }
+
+    /// <summary>An opponent heals a fighter instead of beating it.</summary>
+    void TakeTimeOut(Character opponent, Character patient)
+    {
+        Panel.News.Announce($"TIME OUT! {World.NameOf(opponent).ToUpperInvariant()} HEALS {World.NameOf(patient).ToUpperInvariant()}", HelpTime, Palette.Green);
+        ThrowLight(opponent, patient);
+        World.After(HelpArrives, () => Heal(patient));
+        World.After(HelpTime, () => Pass(opponent));
+    }
+
+    void Strike(Character fighter, Character target, bool isAnnounced)
+    {
+        var isOwn = World.IsOwn(fighter);
         if (World.Find(fighter) is { } body) World.Planned.Begin(body, PlainOf(fighter), World.Bodies.Where(other => other.Fighter == target));
         World.After(isOwn ? 0 : Thinks, () =>
         {
@@ -106,7 +114,7 @@ public sealed partial class PracticeFight
             _battle.Choose(Choice.Use(fighter, PlainOf(fighter), [target], byScript: true));
             if (isOwn) Greet(fighter, target);
             else _lastStriker = fighter.ID;
-            if (threat is null) return;
+            if (!isAnnounced) return;
             // Only blinded fighters miss here.
             if (_battle.player1.fighterList.TrueForAll(static own => own.LastHit is not { Damage: > 0 })) TellAnswer("BLINDED: IT MISSED!");
             else if (hasHelp) TellAnswer("THE SHIELD HELD!");
@@ -118,7 +126,6 @@ public sealed partial class PracticeFight
     /// <summary>Whether a shield or a guard protects this fighter.</summary>
     static bool HasHelp(Character fighter) => fighter.IsHasBuff(Buff.BuffType.Guarded) || fighter.Defences > LeastShield;
 
-    /// <summary>Tells the player that an attack was prevented.</summary>
     void TellAnswer(string words)
     {
         _pause = World.UntilLastBlow + AnswerDelay + AnswerTime;

@@ -113,7 +113,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _pause -= time;
     }
 
-    /// <summary>Updates the panel, and reads mouse and keys.</summary>
     public void Update(float seconds, float time)
     {
         Panel.Update(seconds, time);
@@ -146,7 +145,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Pass(fighter);
     }
 
-    /// <summary>Lets the player choose an action.</summary>
     void Open(Character fighter)
     {
         (_untilKeys, _isPreparing) = (KeyPause, false);

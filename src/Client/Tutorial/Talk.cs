@@ -30,7 +30,6 @@ public sealed class Talk
     readonly ClickSigns _signs;
     float _age;
 
-    /// <summary>The index of the next page.</summary>
     int _next;
 
     /// <param name="pages">At least one.</param>
@@ -76,7 +75,6 @@ public sealed class Talk
         }
     } = "";
 
-    /// <summary>Whether the box is visible.</summary>
     public bool IsShown { get; private set; }
 
     /// <summary>Whether clicks and keys go on to the next text.</summary>
@@ -121,7 +119,6 @@ public sealed class Talk
         _game.Sound.PlaySFX("Button_Hover");
     }
 
-    /// <summary>Hides the text of the page.</summary>
     public void PutAside() => HasWords = false;
 
     /// <summary>Shows the next page, and those that belong to the same text.</summary>

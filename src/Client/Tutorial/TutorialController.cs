@@ -67,7 +67,6 @@ public sealed class TutorialController
     /// <summary>Whether the player has skipped the lesson, and the battle with it.</summary>
     public bool IsSkipped { get; private set; }
 
-    /// <summary>Whether the lesson has ended.</summary>
     public bool IsOver { get; private set; }
 
     /// <summary>Whether the player can't act in the real battle yet.</summary>

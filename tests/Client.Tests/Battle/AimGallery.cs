@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>Films of a blow for which an enemy has taken aim: with something huge over its head, until it bursts on somebody, comes back from a shield, or falls on a foot.</summary>
+/// <summary>Films of a blow for which an enemy has taken aim: with something huge over its head, until it bursts on its victim, comes back from a shield, or falls on a foot.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class AimGallery(ScreenFixture screen)
 {

@@ -35,7 +35,7 @@ public sealed class AirTests(ScreenFixture screen)
         Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
         player.WaitFor(() => body.Words.Any());
         player.Wait(.1f);
-        // That somebody hangs on is more than the blow itself.
+        // Last stand matters more than the blow itself.
         Assert.Matches($@"^{says}\s*\d*$", TextMarkup.Strip(Assert.Single(body.Words, static text => !text.Contains("LAST STAND"))));
     });
 
@@ -115,7 +115,7 @@ public sealed class AirTests(ScreenFixture screen)
         Assert.InRange(Canvas.Height + card.Top - card.Measure(new(Canvas.Width, Canvas.Height)).Y, 100, Canvas.Height / 2);
         // More than five stacks hurt no more, but last longer.
         Assert.Contains(Conditions.Of(enemy), static line => line.Contains("Poison(7)", StringComparison.Ordinal));
-        // Who guards whom.
+        // The card names the guard.
         var guard = scene.Battle.player2.fighterList[1];
         enemy.AddBuff(Buff.BuffType.Guarded, 1, guard.ID);
         Assert.Contains(Conditions.Of(enemy), line => line.Contains($"Guarded(1) by {FighterWords.NameOf(guard)}", StringComparison.Ordinal));

@@ -39,7 +39,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         {
             player.WaitFor(() => scene.Panel.IsOpen || scene.Battle.gameEnd);
             if (scene.Battle.gameEnd) break;
-            // Nobody listens while the turn begins, and if a star is at stake, no skill is chosen yet.
+            // Clicks are ignored while the turn begins, and if a star is at stake, no skill is chosen yet.
             player.Wait(.4f);
             var fighter = scene.Battle.GetNowTurnFighter()!;
             var (skill, target) = scene.Battle.player1.GetOfferedSkills(fighter).Where(one => scene.Battle.player1.GetRefusal(fighter, one).Length == 0)

@@ -73,7 +73,7 @@ public sealed class BlowGallery(ScreenFixture screen)
         };
     });
 
-    /// <summary>The same blow with little, normal and critical damage, at both speeds, to compare how hard each is felt. A prepared one takes half of the HP of somebody in the back row.</summary>
+    /// <summary>The same blow with little, normal and critical damage, at both speeds, to compare how hard each is felt. A prepared one takes half of the HP of a fighter in the back row.</summary>
     [Theory]
     [InlineData("faint", 1)]
     [InlineData("plain", 1)]

@@ -46,7 +46,7 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.Equal([true, true, true, true], seen);
     });
 
-    /// <summary>Otherwise nobody would see that a critical hit takes more.</summary>
+    /// <summary>Otherwise the player wouldn't see that a critical hit takes more.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -180,7 +180,7 @@ public sealed class BlowTests(ScreenFixture screen)
         {
             world.Blows.Strike(victim, hit);
             var time = 0f;
-            for (var frame = 0; frame < 120; frame++) time += 1 / 60f - world.Tempo.Slow(1 / 60f);
+            for (var frame = 0; frame < 120; frame++) time += 1 / 60f - world.Tempo.ToBattleTime(1 / 60f);
             return time;
         }
     });
@@ -204,7 +204,7 @@ public sealed class BlowTests(ScreenFixture screen)
     [Theory]
     [InlineData(500, true)]
     [InlineData(5, false)]
-    public void When_the_leader_has_fallen_the_team_can_finish_the_wave_while_nobody_is_in_danger(int health, bool isOffered) => screen.Fight("STG001_2", (player, scene) =>
+    public void When_the_leader_has_fallen_the_team_can_finish_the_wave_while_no_fighter_is_in_danger(int health, bool isOffered) => screen.Fight("STG001_2", (player, scene) =>
     {
         var own = scene.Battle.player1.fighterList;
         foreach (var fighter in own) (fighter.maxHP, fighter.HP) = (500, 500);
@@ -425,7 +425,7 @@ public sealed class BlowTests(ScreenFixture screen)
             Assert.True(scene.Panel.IsAuto);
             player.WaitFor(() => scene.Battle.wave == wave);
             Assert.Equal(!isLast, scene.Panel.IsAuto);
-            // Whoever wanted to stop it in this moment doesn't start it again.
+            // A click that was meant to stop it doesn't start it again.
             if (isLast)
             {
                 player.Press(Keys.Z);
@@ -441,7 +441,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Picture("automatic play has ended", after: 10);
         Assert.True(player.Sees("Your turn!"));
         player.Press(Keys.Z);
-        // To save somebody from his bomb is left to the player, too.
+        // Saving a fighter from his bomb is left to the player, too.
         player.WaitFor(() =>
         {
             if (scene.Panel.IsOpen) player.Press(Keys.A);
@@ -459,7 +459,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Press(Keys.Z);
         player.WaitFor(() =>
         {
-            // Before that, the player is called to save somebody.
+            // Before that, the player is called to save a fighter.
             if (scene.Panel is { IsOpen: true, Auto.Rescue: not null }) player.Press(Keys.A);
             return scene.Battle.gameEnd || player.Sees("AUTO WOULD LOSE ");
         });
@@ -564,7 +564,7 @@ public sealed class BlowTests(ScreenFixture screen)
     [InlineData("STG001_2", "SKI_TST_014", false)]
     [InlineData("STG001_2", "SKI_CRD_092", true)]
     [InlineData("STG010_1", "SKI_ACB_012", true)]
-    public void Everybody_whom_a_skill_reaches_is_in_the_picture(string stage, string id, bool strikes) => screen.Fight(stage, (player, scene) =>
+    public void All_targets_of_a_skill_are_in_the_picture(string stage, string id, bool strikes) => screen.Fight(stage, (player, scene) =>
     {
         player.Wait(2);
         var (battle, world) = (scene.Battle, scene.World);
@@ -583,7 +583,7 @@ public sealed class BlowTests(ScreenFixture screen)
 
     /// <summary>The leader loses half of its HP, but its anger has to wait for the last blow.</summary>
     [Fact]
-    public void Everybody_in_a_team_combination_is_seen_to_strike() => screen.Fight("STG001_1", (player, scene) =>
+    public void All_fighters_in_a_team_combination_are_seen_to_strike() => screen.Fight("STG001_1", (player, scene) =>
     {
         var (battle, world) = (scene.Battle, scene.World);
         var (fighter, leader) = (battle.GetNowTurnFighter()!, battle.player2.fighterList.Find(world.Cast.IsLeader)!);
@@ -605,7 +605,7 @@ public sealed class BlowTests(ScreenFixture screen)
     }, wave: 2);
 
     [Fact]
-    public void Whoever_has_beaten_the_leader_is_remembered_though_another_ends_the_fight() => screen.Fight("STG009_1", (player, scene) =>
+    public void The_fighter_who_has_beaten_the_leader_is_remembered_though_another_ends_the_fight() => screen.Fight("STG009_1", (player, scene) =>
     {
         var (battle, world) = (scene.Battle, scene.World);
         var leader = battle.player2.fighterList.Find(world.Cast.IsLeader)!;

@@ -105,7 +105,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
         Assert.Equal((20 + fighter.maxHP * 15 / 100, 2), (fighter.HP, fighter.characterData.itemsLeft));
         // The rest stays with the fighter for the next battle.
         Assert.Equal(session.fighters![0].fighter_id, Plasters().itemSelectedByFighterID);
-        // Whoever looks ahead repeats the fight from its start, with all that was packed.
+        // Forecasts repeat the fight from its start, with all that was packed.
         Assert.Contains(scene.Apart().Team, static one => one.combatItem is { amount: 3 });
     });
 

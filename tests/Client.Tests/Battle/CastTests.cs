@@ -44,7 +44,7 @@ public sealed class CastTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Every_district_ends_with_somebody_who_stands_out() =>
+    public void Every_district_ends_with_an_enemy_who_stands_out() =>
         Assert.All(StagePlace.All.Where(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).GroupBy(static place => place.Zone), static district =>
             Assert.Single(new Cast(StageLibrary.Create(district.Last().Stage)!, wave: 1).LastWave.Select(static look => look.Name).Distinct(), static name => name.EndsWith(" leader", StringComparison.Ordinal)));
 

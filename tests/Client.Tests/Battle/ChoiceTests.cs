@@ -351,7 +351,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
 
     /// <summary>The mouse still lies where the last team-mate was healed.</summary>
     [Fact]
-    public void The_next_heal_aims_at_who_needs_it_and_not_at_who_stands_under_a_resting_mouse() => screen.Fight("STG001_1", (player, scene) =>
+    public void The_next_heal_aims_at_the_most_wounded_fighter_and_not_at_one_under_a_resting_mouse() => screen.Fight("STG001_1", (player, scene) =>
     {
         var (team, order) = (scene.Battle.player1.fighterList, scene.Battle.fighterAttackQueueList);
         foreach (var fighter in team)
@@ -393,7 +393,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Click("PASS");
         player.WaitFor(() => !scene.Panel.IsOpen);
         player.WaitFor(() => scene.Panel.IsOpen);
-        // Space never plays a card that nobody has chosen.
+        // Space never plays a card that the player hasn't chosen.
         player.Press(Keys.Space);
         Assert.All(scene.Battle.Choices.Where(static choice => !choice.ByScript), static choice => Assert.Equal(SkillDecision.DecisionType.PASS_TURN, choice.Type));
         Assert.Equal(2, scene.Battle.Quests.skip_turn_count);

@@ -10,7 +10,7 @@ public sealed class CrowdedGallery(ScreenFixture screen)
 {
     const float Step = 1 / 15f;
 
-    /// <param name="name">"shields": a blow on two shielded fighters. "power": a blow that takes more HP than anybody has. "poison": the same right after poison. "critical": a critical blow, and then somebody else's spell. "group": critical blows on everybody at once.</param>
+    /// <param name="name">"shields": a blow on two shielded fighters. "power": a blow that takes more HP than any fighter has. "poison": the same right after poison. "critical": a critical blow, and then another fighter's spell. "group": critical blows on the whole team at once.</param>
     [Theory]
     [InlineData("shields", "SKI_ENE004_001", "xxcc")]
     [InlineData("poison", "SKI_ENE002_002_DEM", "oooo")]

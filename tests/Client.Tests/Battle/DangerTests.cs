@@ -38,7 +38,7 @@ public sealed class DangerTests
     [Theory]
     [InlineData("STG001_1")]
     [InlineData("STG001_2")]
-    public void The_best_answer_to_an_aimed_blow_keeps_everybody_standing(string stage)
+    public void The_best_answer_to_an_aimed_blow_keeps_all_fighters_standing(string stage)
     {
         var (answers, losses) = (0, new List<ulong>());
         for (var seed = 1ul; seed <= 40; seed++)
@@ -71,7 +71,7 @@ public sealed class DangerTests
     [InlineData("SKI_ACB_001_ULT", 3, true)]
     [InlineData("SKI_DTY_001_ULT", 2, false)]
     [InlineData("SKI_DTY_001_ULT", 3, true)]
-    public void An_ultimate_that_brings_its_victim_a_debuff_stops_what_it_aims(string id, int level, bool stops) => FirstTurn.Look("STG002_1", fighter =>
+    public void An_ultimate_with_a_debuff_stops_an_aimed_blow(string id, int level, bool stops) => FirstTurn.Look("STG002_1", fighter =>
     {
         var (enemy, ultimate) = (fighter.Enemies[0], ContentTable.Content.GetSkill(id)!.AtLevel(level));
         (enemy.maxHP, enemy.HP) = (500, 500);
@@ -94,7 +94,7 @@ public sealed class DangerTests
     }, level: 6, wave: 2);
 
     [Fact]
-    public void Nobody_is_warned_of_a_blow_that_will_miss()
+    public void No_warning_comes_for_a_blow_that_will_miss()
     {
         var view = new Blinder();
         new PlayCore(SetUp("STG001_1", 1) with { View = view }).Run();

@@ -16,7 +16,7 @@ public sealed class FirstChoiceTests
     [InlineData("STG001_1", 5)]
     [InlineData("STG001_2", 5)]
     [InlineData("STG001_3", 2)]
-    public void With_Space_alone_hardly_anybody_waits_three_turns_for_a_blow(string stage, int most)
+    public void With_Space_alone_fighters_seldom_wait_three_turns_for_a_blow(string stage, int most)
     {
         var waits = Enumerable.Range(1, 100).Count(seed =>
         {
@@ -28,7 +28,7 @@ public sealed class FirstChoiceTests
         Assert.InRange(waits, 0, most);
     }
 
-    /// <summary>William has 400 HP. Whoever strikes him first mostly loses.</summary>
+    /// <summary>William has 400 HP. Teams that strike him first mostly lose.</summary>
     [Fact]
     public void In_the_arena_the_star_of_the_show_is_left_for_the_end()
     {
@@ -52,7 +52,7 @@ public sealed class FirstChoiceTests
     [Theory]
     [InlineData("ooxx", 0)]
     [InlineData("ooox", 1)]
-    public void Nobody_is_pushed_where_no_free_blow_of_the_team_reaches(string reach, int expected) => FirstTurn.Look("STG001_3", fighter =>
+    public void No_enemy_is_pushed_out_of_reach_of_the_teams_free_blows(string reach, int expected) => FirstTurn.Look("STG001_3", fighter =>
     {
         var push = GameContent.BuiltIn.GetSkill("SKI_BDG_007")!.Clone();
         fighter.skillList.Clear();
@@ -62,12 +62,12 @@ public sealed class FirstChoiceTests
         Assert.Equal([fighter.Enemies[expected].ID], FirstChoice.Find(fighter.player, fighter, struck: fighter.Enemies[1])!.Targets);
     });
 
-    /// <summary>Nobody is struck who only uses up a team-mate's mark, or on whom the fighter's element is weak, while there is somebody else.</summary>
+    /// <summary>Another enemy is struck first if a blow on this one would use up a team-mate's mark, or if the fighter's element is weak against it.</summary>
     [Theory]
     [InlineData(false, "", 0)]
     [InlineData(false, "weak", 1)]
     [InlineData(true, "", 1)]
-    public void The_first_target_is_whom_nothing_speaks_against(bool isMarked, string element, int expected) => FirstTurn.Look("STG001_3", fighter =>
+    public void The_first_target_is_neither_marked_nor_strong_against_the_fighters_element(bool isMarked, string element, int expected) => FirstTurn.Look("STG001_3", fighter =>
     {
         var (own, enemies) = (fighter.player, fighter.Enemies);
         own.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!.SP = 60;
@@ -75,7 +75,7 @@ public sealed class FirstChoiceTests
         fighter.skillList.Clear();
         fighter.skillList.AddRange([blow, blow.Clone()]);
         foreach (var skill in fighter.skillList) (skill.minDamage, skill.maxDamage, skill.magnitue4, skill.positionCanUseSkill, skill.positionSkillTarget, skill.element) = (10, 12, 0, "oooo", "oooo", "FIRE");
-        // The first skill reaches nobody but the marked enemy.
+        // The first skill reaches only the marked enemy.
         if (isMarked) blow.positionSkillTarget = "oxxx";
         foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.characterElement, enemy.skillList) = (500, 500, "FIRE", []);
         if (element.Length > 0) enemies[0].characterElement = MasterElementData.Find("FIRE")!.Weak.First();
@@ -83,11 +83,11 @@ public sealed class FirstChoiceTests
         Assert.Equal([enemies[expected].ID], FirstChoice.Find(own, fighter, null)!.Targets);
     });
 
-    /// <summary>What was good for several is no habit to keep against the last one.</summary>
+    /// <summary>The fighter doesn't go on with a blow for several enemies when only one is left.</summary>
     [Theory]
     [InlineData(1, "oooo")]
     [InlineData(2, "cccc")]
-    public void A_single_enemy_is_struck_with_what_is_meant_for_one(int enemies, string reach) => FirstTurn.Look("STG001_3", fighter =>
+    public void A_single_enemy_is_struck_with_a_blow_for_one_target(int enemies, string reach) => FirstTurn.Look("STG001_3", fighter =>
     {
         var single = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
         var area = single.Clone();
@@ -106,7 +106,7 @@ public sealed class FirstChoiceTests
     [InlineData(24, 90, 0)]
     [InlineData(24, 12, 1)]
     [InlineData(80, 90, 1)]
-    public void A_heal_goes_to_whoever_is_worst_off(int health, int other, int expected) => FirstTurn.Look("STG001_3", fighter =>
+    public void A_heal_goes_to_the_fighter_who_needs_it_most(int health, int other, int expected) => FirstTurn.Look("STG001_3", fighter =>
     {
         var mates = fighter.player.fighterList.FindAll(mate => mate != fighter)[..2];
         foreach (var (mate, left) in mates.Zip([health, other])) (mate.maxHP, mate.HP) = (130, left);
@@ -154,14 +154,14 @@ public sealed class FirstChoiceTests
         }
     }
 
-    /// <summary>A free blow is worth more than 16 HP for somebody who is well, even if the spirit is lost. One that beats the boss is worth more than any heal.</summary>
+    /// <summary>A free blow is worth more than 16 HP for a healthy fighter, even if the spirit is lost. One that beats the boss is worth more than any heal.</summary>
     /// <param name="health">Of the team, in per cent.</param>
     /// <param name="boss">The HP of the boss.</param>
     [Theory]
     [InlineData(80, 500, false)]
     [InlineData(40, 500, true)]
     [InlineData(40, 12, false)]
-    public void Spirit_that_would_be_lost_heals_only_who_needs_it_and_only_while_no_blow_beats_the_boss(int health, int boss, bool heals) => FirstTurn.Look("STG001_1", fighter =>
+    public void Spirit_that_would_be_lost_heals_only_wounded_fighters_and_only_while_no_blow_beats_the_boss(int health, int boss, bool heals) => FirstTurn.Look("STG001_1", fighter =>
     {
         foreach (var mate in fighter.player.fighterList) mate.HP = mate.maxHP * health / 100;
         foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
@@ -197,9 +197,9 @@ public sealed class FirstChoiceTests
         Assert.Equal(isUsedOnAuto ? storm : null, SpiritUse.Find(fighter.player, fighter, isAuto: true)?.Skill);
     });
 
-    /// <summary>The last HP of one enemy of several can wait. Whoever chooses the turns finds such a knock-out ready on Space.</summary>
+    /// <summary>The last HP of one enemy of several can wait. For a player who chooses the turns, Space takes them.</summary>
     [Fact]
-    public void Automatic_play_uses_a_full_spirit_for_help_although_a_free_blow_would_beat_somebody() => FirstTurn.Look("STG002_1", fighter =>
+    public void Automatic_play_uses_a_full_spirit_for_help_although_a_free_blow_would_beat_an_enemy() => FirstTurn.Look("STG002_1", fighter =>
     {
         foreach (var enemy in fighter.Enemies) (enemy.HP, enemy.hasLastStand) = (3, false);
         var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
@@ -269,7 +269,7 @@ public sealed class FirstChoiceTests
     [Theory]
     [InlineData("SKI_CRD_003", true)]
     [InlineData("SKI_CRD_002", false)]
-    public void Who_is_out_of_place_strikes_with_full_spirit_but_rather_moves_than_to_shield_itself(string card, bool isUsed) => FirstTurn.Look("STG002_1", fighter =>
+    public void A_fighter_out_of_place_uses_full_spirit_for_a_blow_but_not_for_a_shield(string card, bool isUsed) => FirstTurn.Look("STG002_1", fighter =>
     {
         var own = fighter.player;
         while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
@@ -285,29 +285,29 @@ public sealed class FirstChoiceTests
         Assert.Equal(isUsed ? (SkillDecision.DecisionType.USE_SKILL, card) : (SkillDecision.DecisionType.MOVE, ""), (choice.Type, choice.Skill));
     });
 
-    /// <summary>The player can then beat the striker before, or let somebody else stand there.</summary>
+    /// <summary>The player can then beat the striker before, or put another fighter there.</summary>
     /// <param name="from">From where the fighter in front can strike.</param>
     [Theory]
     [InlineData("xxxo", false, true)]
     [InlineData("xxoo", false, false)]
     [InlineData("xxxo", true, false)]
-    public void A_push_is_announced_that_costs_somebody_the_next_turn(string from, bool standsFast, bool isAnnounced) => FirstTurn.Look("STG001_3", fighter =>
+    public void A_push_that_costs_a_fighter_the_next_turn_is_announced(string from, bool standsFast, bool isAnnounced) => FirstTurn.Look("STG001_3", fighter =>
     {
         var front = fighter.player.fighterList.Find(static mate => mate.positionInTeam == 0)!;
         foreach (var skill in front.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (from, "oooo");
         if (standsFast) front.AddBuff(Buff.BuffType.HoldFast, 1, front.ID);
         var push = GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!;
         Assert.Equal(isAnnounced, Advice.FindDisplaced(push, [front]).Contains(front));
-        // Nobody can be pushed any further from the last place.
+        // A fighter in the last place can't be pushed any further.
         Assert.False(Advice.Displaces(push, front, front.player.fighterList.Max(static one => one.positionInTeam)));
     });
 
-    /// <summary>Only one place is left in which somebody can strike. Whoever has stood in vain for two turns gets it from a team-mate who has struck in this round.</summary>
+    /// <summary>Both can only strike from the same place. A fighter who couldn't strike for two turns gets it from a team-mate who has struck in this round.</summary>
     [Theory]
     [InlineData(true, false, true)]
     [InlineData(false, false, false)]
     [InlineData(true, true, false)]
-    public void Those_who_can_only_strike_from_one_place_take_turns(bool hasMateActed, bool hasJustStruck, bool changes) => FirstTurn.Look("STG002_1", fighter =>
+    public void Fighters_who_can_only_strike_from_the_same_place_take_turns(bool hasMateActed, bool hasJustStruck, bool changes) => FirstTurn.Look("STG002_1", fighter =>
     {
         var (own, queue) = (fighter.player, fighter.Core.fighterAttackQueueList);
         while (fighter.positionInTeam > 0) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) - 1]);
@@ -345,7 +345,7 @@ public sealed class FirstChoiceTests
     [InlineData("oooo", 500, true)]
     [InlineData("xoxx", 500, false)]
     [InlineData("oooo", 1, false)]
-    public void Nobody_changes_places_for_a_blow_that_a_team_mate_loses_or_has_no_more_need_of(string rival, int health, bool changes) => FirstTurn.Look("STG001_3", fighter =>
+    public void A_fighter_keeps_its_place_if_a_team_mate_would_lose_a_blow_or_can_end_the_fight(string rival, int health, bool changes) => FirstTurn.Look("STG001_3", fighter =>
     {
         var own = fighter.player;
         while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
@@ -362,7 +362,7 @@ public sealed class FirstChoiceTests
         Assert.Equal(changes, FirstChoice.FindSwap(own, fighter) is not null);
     });
 
-    /// <summary>In the first district, Space rather changes places than to spend spirit, because it would win too many stars otherwise. Automatic play saves its spirit everywhere until it is full, and there even longer.</summary>
+    /// <summary>In the first district, Space changes places before it spends spirit, because it would win too many stars otherwise. Automatic play saves its spirit everywhere until it is full, and there even longer.</summary>
     [Theory]
     [InlineData("STG001_3", false)]
     [InlineData("STG002_1", true)]
@@ -402,7 +402,7 @@ public sealed class FirstChoiceTests
     });
 
     /// <summary>The player has struck the enemy in front before. The last one leads them.</summary>
-    /// <param name="weak">The places of those whom one blow beats.</param>
+    /// <param name="weak">The places of the enemies that one blow beats.</param>
     [Theory]
     [InlineData("STG001_2", "", 0)]
     [InlineData("STG001_2", "1", 1)]
@@ -426,9 +426,9 @@ public sealed class FirstChoiceTests
         Assert.Equal([enemies[expected].ID], FirstChoice.Find(fighter.player, fighter, struck: enemies[0])!.Targets);
     });
 
-    /// <summary>Nobody wastes a turn on an enemy who resists all debuffs, as long as there is anybody or anything else.</summary>
+    /// <summary>No turn is wasted on an enemy who resists all debuffs, as long as there is another target or another skill.</summary>
     [Fact]
-    public void No_debuff_lies_ready_for_who_resists_it() => FirstTurn.Look("STG001_2", fighter =>
+    public void No_debuff_is_chosen_in_advance_for_an_enemy_who_resists_it() => FirstTurn.Look("STG001_2", fighter =>
     {
         var (own, enemies) = (fighter.player, fighter.Enemies);
         var (debuff, help) = (GameContent.BuiltIn.GetSkill("SKI_ARD_009")!.Clone(), GameContent.BuiltIn.GetSkill("SKI_ARD_004")!.Clone());
@@ -443,11 +443,11 @@ public sealed class FirstChoiceTests
         Assert.Equal(help, FirstChoice.Order(own, fighter).First());
     });
 
-    /// <summary>The caller reaches nobody with a free blow, but its team-mates reach everybody.</summary>
+    /// <summary>The caller reaches no enemy with a free blow, but its team-mates reach all of them.</summary>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
-    public void No_team_combination_is_spent_on_who_falls_to_any_blow_of_the_team(bool isInLastStand, int expected) => FirstTurn.Look("STG001_2", fighter =>
+    public void No_team_combination_is_spent_on_an_enemy_who_falls_to_a_free_blow(bool isInLastStand, int expected) => FirstTurn.Look("STG001_2", fighter =>
     {
         var (team, enemies) = (fighter.player.fighterList, fighter.Enemies);
         var combination = team.SelectMany(static mate => mate.cardSkillList).First(static card => card.skillProcess.isTeamCombo);
@@ -458,12 +458,12 @@ public sealed class FirstChoiceTests
         Assert.Equal(enemies[expected], Combination.FindTarget(fighter, combination, enemies));
     });
 
-    /// <summary>Taking buffs or spirit from who has none, or a mark that nobody can use, changes nothing.</summary>
+    /// <summary>Enemies without buffs or spirit have none to lose, and marks are useless without a team combination.</summary>
     [Theory]
     [InlineData("SKI_STK_007")]
     [InlineData("SKI_CRD_112")]
     [InlineData("SKI_CRD_ACB_R_001")]
-    public void No_skill_lies_ready_that_would_change_nothing(string id) => FirstTurn.Look("STG001_2", fighter =>
+    public void No_skill_is_chosen_in_advance_that_would_change_nothing(string id) => FirstTurn.Look("STG001_2", fighter =>
     {
         var (own, enemies) = (fighter.player, fighter.Enemies);
         var (skill, help) = (GameContent.BuiltIn.GetSkill(id)!.Clone(), GameContent.BuiltIn.GetSkill("SKI_ARD_004")!.Clone());
@@ -491,7 +491,7 @@ public sealed class FirstChoiceTests
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
-    public void Automatic_play_sees_who_falls_to_several_enemies_together(int strikers, bool isCalled)
+    public void Automatic_play_foresees_a_fall_to_several_enemies_together(int strikers, bool isCalled)
     {
         const string stage = "STG001_8";
         FirstTurn.Look(stage, fighter =>
@@ -513,7 +513,7 @@ public sealed class FirstChoiceTests
         }, level: 6, item: Medkit);
     }
 
-    /// <summary>Takes the first choice in every turn, and counts for how many turns somebody hasn't struck while the team is complete.</summary>
+    /// <summary>Takes the first choice in every turn, and counts for how many turns a fighter hasn't struck while the team is complete.</summary>
     sealed class Space : IBattleView
     {
         readonly Dictionary<Character, int> _waits = [];

@@ -11,7 +11,7 @@ sealed class FirstTurn(Action<Character> look) : IBattleView
 {
     bool _wasAsked;
 
-    /// <param name="item">Everybody has packed it; 0 is none.</param>
+    /// <param name="item">The item that all fighters have packed; 0 for none.</param>
     public static void Look(string stage, Action<Character> look, int level = 2, int wave = 1, int item = 0)
     {
         var team = BattleScreenTests.Team(level).OfType<Fighter>().ToList();

@@ -4,7 +4,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>What the screen says before a choice comes from playing it out, so it counts what others do before.</summary>
+/// <summary>The screen's forecasts are played out, so they include what others do before.</summary>
 public sealed class ForecastTests
 {
     const int Medkit = 141;
@@ -25,7 +25,7 @@ public sealed class ForecastTests
     [Theory]
     [InlineData("ooox", true)]
     [InlineData("oooo", false)]
-    public void A_pull_is_told_that_costs_somebody_the_next_blow(string from, bool isTold) => Look(fighter =>
+    public void A_pull_that_costs_a_fighter_the_next_blow_is_told(string from, bool isTold) => Look(fighter =>
     {
         Meet(fighter, fighter, damage: 1);
         var pull = GameContent.BuiltIn.GetSkill("SKI_CRD_028")!;
@@ -37,7 +37,7 @@ public sealed class ForecastTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Nobody_is_warned_of_a_stun_who_was_stunned_just_before(bool wasStunned) => Look(fighter =>
+    public void No_stun_is_announced_for_a_fighter_who_was_stunned_just_before(bool wasStunned) => Look(fighter =>
     {
         Meet(fighter, fighter, damage: 1);
         foreach (var enemy in fighter.Enemies) enemy.skillList[0].Stuns = true;

@@ -27,7 +27,7 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.True(player.Sees("Next: stunned"));
     });
 
-    /// <summary>The name of such a skill says nothing, so what it changes is read above the enemy, or above the only one for whom it is meant.</summary>
+    /// <summary>The name of such a skill says nothing, so what it changes is read above the enemy, or above its only target.</summary>
     [Theory]
     [InlineData("SKI_ENE003_001_Boss", "COMES TO THE FRONT")]
     [InlineData("SKI_ENE003_001_Boss", "STAYS IN FRONT", 0)]
@@ -36,7 +36,7 @@ public sealed class HintTests(ScreenFixture screen)
     [InlineData("SKI_ENE002_002_BossT", "HALVES YOUR TEAM'S NEXT BLOWS, SLOWS IT")]
     [InlineData("SKI_ENE002_004_R", "GUARDS THUG")]
     [InlineData("SKI_ENE003_004", "'S NEXT BLOW")]
-    public void What_an_enemys_skill_without_damage_changes_stands_over_somebodys_head(string skill, string says, int? place = null) => screen.Fight("STG001_3", (player, scene) =>
+    public void What_an_enemys_skill_without_damage_changes_stands_over_a_head(string skill, string says, int? place = null) => screen.Fight("STG001_3", (player, scene) =>
     {
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var enemy = battle.player2.fighterList[place is { } index ? index : ^1];
@@ -57,7 +57,7 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.False(player.Sees("DISARMED"));
     });
 
-    /// <summary>Shows a changed turn order, and asks whoever is first in it.</summary>
+    /// <summary>Shows a changed turn order, and lets the player choose for the first fighter in it.</summary>
     static void AskAnew(PlayScene scene)
     {
         scene.Panel.ClosePanelSkillAttack();
@@ -74,7 +74,7 @@ public sealed class HintTests(ScreenFixture screen)
         player.Wait(.1f);
     }
 
-    /// <summary>The first enemy pushes away whom the second one would hit.</summary>
+    /// <summary>The first enemy pushes away the fighter that the second one would hit.</summary>
     [Fact]
     public void What_a_push_can_still_change_is_called_uncertain() => screen.Fight("STG001_3", (player, scene) =>
     {
@@ -252,7 +252,7 @@ public sealed class HintTests(ScreenFixture screen)
     {
         var (order, enemy, victim) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList[0], scene.Battle.player1.fighterList[0]);
         (victim.resStun, victim.resDebuf) = (0, 0);
-        // Nobody is stunned here before the first turn.
+        // No fighter is stunned here before the first turn.
         victim.CountTurn(isLost: false);
         foreach (var skill in enemy.skillList) (skill.Stuns, skill.positionSkillTarget, skill.useOnSide) = (true, "oxxx", SkillCore.SideName.Enemy);
         order.RemoveAll(static fighter => fighter.side == 2);

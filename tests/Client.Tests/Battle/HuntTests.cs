@@ -13,7 +13,7 @@ public sealed class HuntTests(ScreenFixture screen)
     public void An_automatic_team_strikes_the_enemy_that_the_player_has_chosen(bool byClick) => screen.Fight("STG010_1", (player, scene) =>
     {
         var battle = scene.Battle;
-        // Nobody falls, so the script would never choose this one, who has the most HP.
+        // No enemy falls, so the script would never choose this one, who has the most HP.
         foreach (var enemy in battle.player2.fighterList) enemy.HP = enemy.maxHP = 5000;
         var last = battle.player2.fighterList[^1];
         last.HP = last.maxHP = 6000;
@@ -27,7 +27,7 @@ public sealed class HuntTests(ScreenFixture screen)
         Assert.All(own, choice => Assert.Contains(last.ID, choice.Targets));
     });
 
-    /// <summary>The scripts never use cards, so somebody else has to.</summary>
+    /// <summary>The scripts never use cards, so automatic play has to do it.</summary>
     [Fact]
     public void An_automatic_team_spends_a_full_spirit_before_it_is_lost() => screen.Fight("STG010_1", player =>
     {

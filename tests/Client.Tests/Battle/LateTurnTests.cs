@@ -35,7 +35,7 @@ public sealed class LateTurnTests(ScreenFixture screen)
     [Theory]
     [InlineData(100)]
     [InlineData(0)]
-    public void Who_is_two_steps_from_its_place_uses_a_card_if_it_can(int spirit) => screen.Fight("STG010_1", player =>
+    public void A_fighter_two_steps_from_its_place_uses_a_card_if_it_can(int spirit) => screen.Fight("STG010_1", player =>
     {
         var scene = Begin(player);
         var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);

@@ -62,7 +62,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     public void Full_field() => screen.Fight("STG001_5", (player, scene) =>
     {
         player.Picture("full 1 choice", after: .6f);
-        // Like in a round in which everybody acts twice.
+        // As in a round in which all fighters act twice.
         scene.Panel.ShowOrder([.. scene.Battle.fighterAttackQueueList, .. scene.Battle.fighterAttackQueueList]);
         foreach (var fighter in scene.Battle.player1.fighterList.Concat(scene.Battle.player2.fighterList)) fighter.AddBuff(Buff.BuffType.ResUp, 2, fighter.ID);
         player.Picture("full 2 words", after: .9f);

@@ -19,7 +19,7 @@ public sealed class OpenFightTests(ScreenFixture screen)
         player.Click("FIGHT ON");
         Assert.True(player.Fight.Clock.Scale > 0);
         Assert.True(player.Fight.AsksToStay());
-        // Whoever closes it again means it.
+        // Closing it again needs no second question.
         Assert.False(player.Fight.AsksToStay());
         game.Screen.CloseTop();
 

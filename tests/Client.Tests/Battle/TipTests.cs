@@ -26,9 +26,9 @@ public sealed class TipTests(ScreenFixture screen)
         var striker = Assert.Single(scene.World.Bodies, static body => body.IsWindingUp);
         player.Wait(10);
         Assert.True(striker.IsWindingUp);
-        // Space alone strikes somebody else.
+        // Space alone strikes another enemy.
         Assert.NotEqual(scene.Panel.Find("enemy"), striker.PlaceWithBars);
-        // Nothing lies ready, and Space changes nothing.
+        // Nothing is chosen in advance, and Space changes nothing.
         for (var press = 0; press < 4; press++) player.Press(Keys.Space);
         Assert.Equal((true, null, true), (scene.Panel.IsOpen, scene.Panel.Chosen, player.Sees("SAVES")));
         player.PointAt(new Point(960, 300));
@@ -43,7 +43,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         Open(health: 500);
         Assert.DoesNotContain(scene.World.Bodies, static body => body.IsWindingUp);
-        // Whoever falls after all wasn't saved.
+        // A fighter who falls after all wasn't saved.
         foreach (var own in scene.Battle.player1.fighterList) own.HP = 0;
         Assert.DoesNotContain(scene.Panel.CleverTurns, static turn => turn.IsRescue);
 
@@ -58,7 +58,7 @@ public sealed class TipTests(ScreenFixture screen)
             foreach (var own in scene.Battle.player1.fighterList) (own.maxHP, own.HP) = (500, health);
             foreach (var enemy in scene.Battle.player2.fighterList.Where(static enemy => enemy.IsStanding)) (enemy.HP, enemy.dodge) = (1, -1000);
             foreach (var skill in scene.Battle.GetNowTurnFighter()!.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
-            // The one who is next stands behind another.
+            // The next enemy stands behind another one.
             var (order, next) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList.Last(static enemy => enemy.IsStanding));
             order.Remove(next);
             order.Insert(order.IndexOf(scene.Battle.GetNowTurnFighter()!) + 1, next);
@@ -71,7 +71,7 @@ public sealed class TipTests(ScreenFixture screen)
     {
         var (battle, fighter) = (scene.Battle, scene.Battle.GetNowTurnFighter()!);
         foreach (var own in battle.player1.fighterList) own.HP = 1;
-        // Nobody can be beaten, but stunned.
+        // No enemy can be beaten in one blow, but stunned.
         foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.resStun, enemy.resDebuf) = (500, 500, 0, 0);
         var taser = GameContent.BuiltIn.GetSkill("SKI_ITM_001_C")!.Clone();
         taser.positionSkillTarget = "oooo";
@@ -88,11 +88,11 @@ public sealed class TipTests(ScreenFixture screen)
     [Theory]
     [InlineData("STG_AIPVP3")]
     [InlineData("STG003_1")]
-    public void Who_is_said_to_be_able_to_help_has_the_skill_for_it_marked(string stage) => screen.Fight(stage, (player, scene) =>
+    public void The_skill_of_a_fighter_who_can_help_is_marked(string stage) => screen.Fight(stage, (player, scene) =>
     {
         var (battle, order, fighter) = (scene.Battle, scene.Battle.fighterAttackQueueList, scene.Battle.GetNowTurnFighter()!);
         var (mate, striker) = (battle.player1.fighterList.First(one => one != fighter), battle.player2.fighterList[^1]);
-        // Only one of the team has anything that reaches whoever takes aim.
+        // Only one of the team has anything that reaches the enemy who takes aim.
         foreach (var own in battle.player1.fighterList) own.skillList.RemoveRange(1, own.skillList.Count - 1);
         foreach (var own in battle.player1.fighterList) own.cardSkillList.Clear();
         foreach (var own in battle.player1.fighterList) own.skillList[0].positionSkillTarget = "oxxx";
@@ -142,7 +142,7 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_has_lost_little_gets_only_that_back() => screen.Fight("STG001_1", player =>
+    public void A_heal_promises_no_more_HP_than_the_fighter_has_lost() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -161,7 +161,7 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Before_a_click_the_player_sees_whom_a_blow_hits_then_and_who_resists() => screen.Fight("STG001_2", player =>
+    public void Before_a_click_the_player_sees_the_next_victim_of_a_blow_and_resistant_enemies() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Trickster);
@@ -195,18 +195,18 @@ public sealed class TipTests(ScreenFixture screen)
 
         Character? FindVictim()
         {
-            // The face of whoever strikes is in the sign.
+            // The sign has the striker's face.
             var sign = player.Widgets().OfType<FaceView>().Select(static face => face.Place()).Single(static place => place.Y is > 200 and < 600);
             return own.fighterList.MinBy(one => Math.Abs(scene.World.Find(one)!.Head.X - sign.Center.X));
         }
     }, level: 1, wave: 2);
 
-    /// <summary>Space strikes whom the arrow marks, so that shouldn't be whoever has come to stand under the hand.</summary>
+    /// <summary>Space strikes the marked enemy, which shouldn't be one who has only come to stand under a resting mouse.</summary>
     /// <param name="falls">The other enemy falls to the next blow. Otherwise a shield keeps most off the one under the mouse.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_mouse_that_rests_on_somebody_else_misses_no_better_target(bool falls) => screen.Fight("STG001_2", player =>
+    public void A_better_target_is_marked_although_the_mouse_rests_on_another_enemy(bool falls) => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -232,7 +232,7 @@ public sealed class TipTests(ScreenFixture screen)
     }, level: 1);
 
     [Fact]
-    public void What_stops_something_huge_aims_at_whoever_lifts_it_and_one_sign_stays_over_the_victim() => screen.Fight("STG001_1", player =>
+    public void A_debuff_aims_at_the_enemy_who_lifts_something_huge_and_one_sign_stays_over_the_victim() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -260,7 +260,7 @@ public sealed class TipTests(ScreenFixture screen)
     }, level: 1, wave: 2);
 
     [Fact]
-    public void Whoever_has_lost_to_something_huge_reads_what_would_have_helped() => screen.Fight("STG001_7", (player, scene) =>
+    public void After_a_heavy_blow_the_player_reads_what_would_have_helped() => screen.Fight("STG001_7", (player, scene) =>
     {
         var (battle, order, lifter) = (scene.Battle, scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList[1]);
         order.RemoveAll(one => one != battle.GetNowTurnFighter());
@@ -277,7 +277,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Theory]
     [InlineData("STG001_2")]
     [InlineData("STG001_5")]
-    public void No_other_advice_leads_away_from_what_saves_somebody(string stage) => screen.Fight(stage, player =>
+    public void No_other_advice_leads_away_from_a_rescue(string stage) => screen.Fight(stage, player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -351,7 +351,7 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees($"{enemy.fighterName} provokes you and may draw the attack."));
     });
 
-    /// <summary>Half of the blows on somebody guarded hit the guard instead, so none of them is promised to be a knock-out.</summary>
+    /// <summary>Half of the blows on a guarded enemy hit the guard instead, so none of them is promised to be a knock-out.</summary>
     [Fact]
     public void A_guard_is_named_before_a_blow_and_spoils_the_promise_of_a_knock_out() => screen.Fight("STG001_3", player =>
     {
@@ -362,7 +362,7 @@ public sealed class TipTests(ScreenFixture screen)
         foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.hasLastStand) = (300, 300, false);
         var (weak, guard, victim) = (enemies[1], enemies[0], own.fighterList.Find(mate => mate != fighter)!);
         weak.HP = 1;
-        // The enemy strikes whoever stands in front.
+        // The enemy strikes the fighter in front.
         foreach (var skill in guard.skillList) (skill.positionSkillTarget, skill.useOnSide) = ("oxxx", SkillCore.SideName.Enemy);
         while (victim.positionInTeam != 0) victim.Swap(own.fighterList[own.fighterList.IndexOf(victim) - 1]);
         (victim.HP, victim.hasLastStand) = (2, true);
@@ -396,17 +396,17 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void No_enemy_is_marked_for_a_stunned_caller_and_who_resists_is_named() => screen.Fight("STG001_1", player =>
+    public void No_enemy_is_marked_for_a_stunned_caller_and_a_resistant_one_is_named() => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
-        // Nobody is stunned here before the first turn.
+        // No fighter is stunned here before the first turn.
         player.PassUntil(scene, Fighter.Class.AllRounder);
         player.PassUntil(scene, Fighter.Class.Trickster);
         var (team, enemies) = (scene.Battle.player1, scene.Battle.player2.fighterList);
         var (fighter, caller) = (scene.Battle.GetNowTurnFighter()!, team.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!);
         caller.IncreaseFS(60);
         foreach (var enemy in enemies) (enemy.maxHP, enemy.HP) = (500, 500);
-        // Nobody joins a combination against an enemy who is only stunned.
+        // No team-mate joins a combination against an enemy who is only stunned.
         enemies[0].AddBuff(Buff.BuffType.Stunned, 1, fighter.ID);
         Assert.True(enemies[0].IsHasBuff(Buff.BuffType.Stunned) && !Combination.IsMark(enemies[0], Buff.BuffType.Stunned));
         Assert.Equal(caller, Combination.FindMark(fighter)?.Mate);
@@ -449,7 +449,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip bat strikes", after: .2f);
     });
 
-    /// <summary>The stone heals with critical blows, and nobody should know before the blow lands that it will be one.</summary>
+    /// <summary>The stone heals with critical blows, and the player shouldn't know before the blow lands that it will be one.</summary>
     [Fact]
     public void A_stone_is_named_only_when_the_blow_that_wakes_it_has_landed() => screen.Fight("STG001_1", player =>
     {
@@ -471,7 +471,7 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Who_can_call_a_team_combination_now_is_told_so() => screen.Fight("STG001_1", (player, scene) =>
+    public void The_panel_says_when_a_team_combination_is_possible() => screen.Fight("STG001_1", (player, scene) =>
     {
         player.Game.Settings.SetInt(SavedKeys.CardsExplained(player.Game.Session), 1);
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -496,7 +496,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Theory]
     [InlineData("STG001_3", true)]
     [InlineData("STG002_1", false)]
-    public void Whoever_stands_badly_in_the_first_district_hears_where_they_belong(string stage, bool isTold) => screen.Fight(stage, (player, scene) =>
+    public void In_the_first_district_the_panel_names_the_best_places_of_a_misplaced_fighter(string stage, bool isTold) => screen.Fight(stage, (player, scene) =>
     {
         var fighter = scene.Battle.GetNowTurnFighter()!;
         Assert.False(player.Sees("fights best in place"));
@@ -507,7 +507,7 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_first_target_is_nobody_who_is_marked_for_a_team_combination() => screen.Fight("STG001_2", player =>
+    public void The_first_target_isnt_an_enemy_who_is_marked_for_a_team_combination() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Trickster);
@@ -570,7 +570,7 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_has_nothing_that_costs_spirit_reads_why_it_burns_out() => screen.Fight("STG001_1", (player, scene) =>
+    public void A_fighter_without_a_use_for_spirit_is_told_why_it_burns_out() => screen.Fight("STG001_1", (player, scene) =>
     {
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.level = 1;
@@ -584,7 +584,7 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_full_spirit_is_explained_in_the_turn_of_whoever_has_it() => screen.Fight("STG001_2", (player, scene) =>
+    public void A_full_spirit_is_explained_in_the_turn_of_its_fighter() => screen.Fight("STG001_2", (player, scene) =>
     {
         player.PassUntil(scene, Fighter.Class.Trickster);
         var duelist = scene.Battle.player1.fighterList.Find(static mate => mate.characterType == Fighter.Class.Duelist)!;
@@ -597,7 +597,7 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void One_click_changes_places_with_the_team_mate_whom_a_refusal_names() => screen.Fight("STG001_2", player =>
+    public void One_click_changes_places_with_the_team_mate_that_a_refusal_names() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -657,14 +657,14 @@ public sealed class TipTests(ScreenFixture screen)
         // The blows of both are added up.
         player.WaitFor(() => player.Sees($"{toughest.maxHP - toughest.HP} TOTAL"));
         Assert.Equal(["1 team combination"], scene.Panel.CleverTurns.Select(static turn => turn.Words));
-        // Nobody is told of a first card after that.
+        // Cards aren't explained any more after that.
         Assert.Equal(1, player.Game.Settings.GetInt(SavedKeys.CardsExplained(player.Game.Session)));
     });
 
     [Theory]
     [InlineData(true, "1 blow stopped")]
     [InlineData(false)]
-    public void Whom_to_strike_to_stop_a_blow_is_left_to_the_player_and_praised(bool aims, params string[] praised) => screen.Fight("STG001_1", player =>
+    public void Stopping_a_blow_is_left_to_the_player_and_praised(bool aims, params string[] praised) => screen.Fight("STG001_1", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -692,7 +692,7 @@ public sealed class TipTests(ScreenFixture screen)
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
-        // The skill doesn't blind everybody, and not all who are blinded miss.
+        // The skill doesn't blind all enemies, and not all blinded ones miss.
         foreach (var enemy in scene.Battle.player2.fighterList) enemy.AddBuff(Buff.BuffType.Blinded, 1, enemy.ID);
         foreach (var own in scene.Battle.player1.fighterList) own.dodge = 1000;
         if (blinds) player.Press(Keys.W);
@@ -703,7 +703,7 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Nobody_is_sent_to_a_better_place_who_can_call_a_team_combination_now() => screen.Fight("STG001_2", (player, scene) =>
+    public void A_fighter_who_can_call_a_team_combination_isnt_sent_to_a_better_place() => screen.Fight("STG001_2", (player, scene) =>
     {
         player.PassUntil(scene, Fighter.Class.AllRounder);
         var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
@@ -724,11 +724,11 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Two_fighters_of_the_same_places_dont_take_them_from_each_other_in_turns() => screen.Fight("STG001_2", player =>
+    public void Two_fighters_who_need_the_same_places_dont_keep_changing_them() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
-        // Both only fight in front and second, where the other one stands with somebody who can fight anywhere.
+        // Both only fight from the first two places. There stand the other one, and a fighter who can fight anywhere.
         fighter.Swap(own.fighterList[2]);
         var rival = own.fighterList[1];
         foreach (var mate in own.fighterList)
@@ -748,7 +748,7 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Nobody_is_sent_to_a_place_from_which_a_coming_blow_pushes_away_again() => screen.Fight("STG001_2", player =>
+    public void No_fighter_is_sent_to_a_place_from_which_a_coming_blow_pushes_it_away() => screen.Fight("STG001_2", player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -769,7 +769,7 @@ public sealed class TipTests(ScreenFixture screen)
         // Nor if that blow only comes in the next round, or the fighter would go back there again and again.
         scene.Battle.fighterAttackQueueList.Remove(striker);
         Assert.Null(FirstChoice.FindSwap(own, fighter));
-        // Whoever wants to move all the same has to aim, and is warned.
+        // A player who wants to move all the same has to aim, and is warned.
         player.Press(Keys.S);
         player.WaitFor(() => player.Sees("Whose place?"));
         player.Press(Keys.Space);

@@ -68,7 +68,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Who_was_dazed_or_quicker_for_a_round_is_as_fast_as_ever_in_the_next_wave()
+    public void Speed_changes_for_a_round_end_with_the_wave()
     {
         var fight = new Fight(4, new TestStage(2));
         var (dazed, quick) = (fight.Hero(), fight.Hero(1));

@@ -48,7 +48,7 @@ public class ChoiceTests
         Assert.Equal(fight.Core.Choices.Where(static choice => choice.ByScript).Select(static choice => choice.Skill).Take(5), seen.Select(static choice => choice.Skill).Take(5));
     }
 
-    /// <summary>Each of three dogs bites whom it was seen to aim at in the player's last turn, also the last of them.</summary>
+    /// <summary>Each of three dogs bites the fighter that was announced in the player's last turn, also the last of them.</summary>
     [Fact]
     public void What_one_enemy_does_changes_nothing_about_the_next_ones_target()
     {
@@ -210,7 +210,7 @@ public class ChoiceTests
     [Theory]
     [InlineData("oooo", 50)]
     [InlineData("cccc", 100)]
-    public void A_guard_makes_it_uncertain_whom_a_single_blow_hits(string to, int percent)
+    public void A_guard_may_take_a_single_blow(string to, int percent)
     {
         var (fight, skill) = (new Fight(), Fight.Blow(20, to));
         var (aimed, guard) = (fight.UntilAsked().Enemy(0), fight.Enemy(1));

@@ -50,9 +50,9 @@ public class EnemyAiTests
         Assert.Equal([fight.Hero(2)], new Script(ai => ai.On(rule)).GetSkillDecision(self)!.targetfighters);
     }
 
-    /// <summary>Scripts draw more or less often as the battle changes. The player has been told whom the blow is for.</summary>
+    /// <summary>Scripts draw more or less often as the battle changes, but the player has been told the target.</summary>
     [Fact]
-    public void Whom_an_enemy_strikes_by_chance_doesnt_depend_on_how_often_its_script_has_drawn()
+    public void The_random_target_of_an_enemy_doesnt_depend_on_how_often_its_script_has_drawn()
     {
         var (_, self) = Scene();
         for (var seed = 1ul; seed <= 20; seed++)

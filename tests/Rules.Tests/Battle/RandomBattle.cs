@@ -111,7 +111,7 @@ sealed class RandomBattle : IBattleView
     (PlayCore, List<string>) Create(BattleSetup setup)
     {
         var log = new List<string>();
-        // Leaves out the lines that say who chooses, because a repeated battle asks nobody.
+        // Leaves out the lines that say who chooses, because a repeated battle asks no player.
         var core = new PlayCore(setup with
         {
             Log = new((name, line) => { if (!line.StartsWith("ProcessPlayer", StringComparison.Ordinal)) log.Add($"{name}: {line}"); }),

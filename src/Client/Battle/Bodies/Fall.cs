@@ -12,7 +12,7 @@ sealed class Fall
 
     public bool IsFlying => IsDown && _way < End;
 
-    /// <summary>From 0 for somebody who stands to 1 for somebody who lies.</summary>
+    /// <summary>From 0 for a standing fighter to 1 for a lying one.</summary>
     public float Way => Math.Min(1, _way);
 
     /// <summary>The height above the floor.</summary>
@@ -23,10 +23,8 @@ sealed class Fall
     /// <summary>Gets up, because there are new HP.</summary>
     public void Revive() => IsDown = false;
 
-    /// <summary>Lies there like somebody else, and gets up after so many seconds.</summary>
+    /// <summary>Lies like another fighter, and gets up after so many seconds.</summary>
     public void LieLike(Fall other, float seconds) => (_way, _lies) = (other.Way, seconds);
-
-    public void GetUp() => _lies = 0;
 
     /// <returns>The part of its way through the air that it has just made.</returns>
     public float Update(float time)

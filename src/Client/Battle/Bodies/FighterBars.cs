@@ -47,16 +47,16 @@ sealed class FighterBars
         set => (field, _foreseenFrom) = (value, Fighter.HP);
     }
 
-    /// <summary>The HP from which that is taken. The rules already know the rest when the click is seen.</summary>
+    /// <summary>The HP from which that is taken. When the blow is seen, the rules have already taken them.</summary>
     int _foreseenFrom;
 
-    /// <summary>The part of that which comes before the last of several blows. If it is enough for last stand, the last blow ends that.</summary>
+    /// <summary>The part of that damage which comes before the last of several blows. If it leads to last stand, the last blow beats the fighter.</summary>
     public (int Low, int High) ForeseenBefore { get; set; }
 
     /// <summary>The fighter won't fall with its last HP, but with the hit after that.</summary>
     bool CanHangOn => Fighter.hasLastStand && !State.IsInLastStand && !World.HidesLastStand;
 
-    /// <summary>How far the bars are beside the feet, because somebody else's need room.</summary>
+    /// <summary>How far the bars are beside the feet, because a neighbour's bars need room.</summary>
     public float Aside { get; set; }
 
     /// <summary>From the middle of the bars to the end of the element's icon, and to the end of the bars.</summary>
@@ -159,7 +159,7 @@ sealed class FighterBars
     /// <summary>Draws the parts of the spirit, golden when it is full. It pulses when it is about to burn out.</summary>
     void DrawSpirit()
     {
-        // All of it is in the blow for which the fighter takes aim, though the rules have taken it already.
+        // A fighter who takes aim still shows full spirit, though the rules have taken it already.
         var full = _body.IsLifting ? Pips : Math.Min(Pips, (int)MathF.Round(Fighter.SP * Pips / (float)Fighter.maxSP));
         var gold = State.BurnsOut ? Color.Lerp(Palette.Gold, Palette.Red, Beat(7)) : Palette.Gold;
         var width = (Wide - (Pips - 1) * PipGap) / Pips;

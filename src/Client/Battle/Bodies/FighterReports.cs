@@ -10,7 +10,6 @@ namespace Dorvane.Client.Battle.Bodies;
 /// <summary>Shows what the rules report about a fighter, as soon as the blow lands that has brought it.</summary>
 sealed class FighterReports(FighterBody body) : IFighterLook
 {
-    /// <summary>Seconds from a blow to the counter.</summary>
     const float CounterDelay = .25f;
 
     /// <summary>How lost HP are shown that no attack has taken.</summary>
@@ -91,7 +90,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
     public void ShowHeal(int amount)
     {
         if (amount < 1) return;
-        // A strong heal can be worth more than anybody has.
+        // A heal can give back more HP than the fighter can have.
         amount = Math.Min(amount, Fighter.maxHP);
         var isSaved = body.IsInLastStand && !Fighter.lastStand;
         // The bar may have had less room than the number says, or none.
@@ -153,7 +152,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         if (trait is Trait.TraitType.SHIELD or Trait.TraitType.GUARDED) World.After(World.UntilLanding, () => body.Victim.Parry(holds: trait == Trait.TraitType.GUARDED));
     }
 
-    // What a fighter newly wears may act at the moment when its name is shown anyway.
+    // Something newly put on may act while its name is shown anyway.
     public void ShowNote(string text) => Land(AfterBlow, () =>
     {
         if (!body.Texts.Has(text)) body.Tell(text);
@@ -161,7 +160,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
 
     public void ShowLostTurn()
     {
-        // Whoever was stunned only just now needs no second word for it. The stars around the head stay.
+        // Replaces the word of a stun that has just come. The stars around the head stay.
         var sign = Sign(Buff.BuffType.Stunned);
         body.Texts.Remove(sign);
         body.Texts.Show(sign + "STUNNED", BattleText.LostTurn);

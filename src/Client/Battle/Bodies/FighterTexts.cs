@@ -35,7 +35,7 @@ sealed class FighterTexts(FighterBody body)
     /// <summary>The numbers and words that can be read now, and where they come to rest.</summary>
     public IEnumerable<(string Text, Rectangle Place)> Shown => _texts.Where(static text => text.IsShown).Select(text => (text.Text, PlaceOf(text)));
 
-    /// <summary>The speech bubble is shown. What happens there can be read first, and so can what the game says.</summary>
+    /// <summary>The speech bubble is shown. It waits while there are other words over the fighter, or the game itself says something.</summary>
     public bool IsSpeaking => HasSpeech && !HasToWait;
     public bool HasSpeech => _speech is { IsOver: false };
 
@@ -55,7 +55,7 @@ sealed class FighterTexts(FighterBody body)
         return false;
     }
 
-    /// <summary>Lets the fighter say something. Whoever has spoken before is silent then.</summary>
+    /// <summary>Lets the fighter say something, and ends what another one says.</summary>
     public void Speak(string text)
     {
         World.EndSpeech();
@@ -100,7 +100,7 @@ sealed class FighterTexts(FighterBody body)
         _sum = null;
     }
 
-    /// <summary>Falls with the victim. Above its head, the words would soon seem to belong to the fighter behind. Nobody has to read older ones any more.</summary>
+    /// <summary>Falls with the victim. Above its head, the words would soon seem to belong to the fighter behind. Older words end.</summary>
     public void ShowKnockOut(int damage)
     {
         _texts.Clear();
@@ -128,13 +128,12 @@ sealed class FighterTexts(FighterBody body)
     {
         foreach (var text in _texts)
         {
-            // Whoever lies has flown to the feet of others, and "KO" would soon seem to be theirs.
+            // A beaten fighter lies at the feet of others, and "KO" would soon seem to be theirs.
             if (body.IsDown) text.Fade();
             else text.End();
         }
     }
 
-    /// <summary>Makes room for an announcement at a place of the canvas.</summary>
     public void GiveWay(Rectangle place)
     {
         foreach (var text in _texts)
@@ -177,7 +176,7 @@ sealed class FighterTexts(FighterBody body)
             isFree = true;
             foreach (var owner in World.Bodies)
             {
-                // Whoever is shaken by a blow soon stands where it was.
+                // A fighter who is shaken by a blow is soon back in its place.
                 var way = new Vector2((owner.Ground.X - body.Ground.X) * BattleCamera.Unit, (owner.Feet.Y - body.Feet.Y) / zoom);
                 foreach (var text in owner.Texts._texts)
                 {
@@ -202,7 +201,7 @@ sealed class FighterTexts(FighterBody body)
         for (var i = _texts.Count - 1; i >= 0; i--)
         {
             var text = _texts[i];
-            // Words that are still to come would be read by nobody behind a banner.
+            // New words wait until the banner doesn't cover them any more.
             if (!text.IsShown && World.Headroom.HasBanner) continue;
             // Words can be read as long at double speed. Numbers and knock-outs are read at a glance, and must not hang on into the next blow.
             text.Update(!text.IsShown ? seconds : text.IsNumber || body.IsDown ? seconds / MathF.Sqrt(World.Tempo.Haste) : seconds / World.Tempo.Haste);
@@ -229,7 +228,7 @@ sealed class FighterTexts(FighterBody body)
         foreach (var text in _texts)
         {
             text.Down = down;
-            // What fades anyway gives way at once where something else has come.
+            // Fading words disappear at once where new ones have come.
             if (text.IsLeaving && World.Headroom.IsTaken(PlaceOf(text))) text.Drop();
             if (CoversBars(text)) continue;
             text.DrawPlate(sprites, World.Game.Ui.Frames.Plate, origin + new Vector2(0, down), zoom);

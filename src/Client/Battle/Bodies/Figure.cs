@@ -83,7 +83,6 @@ sealed class Figure
     /// <summary>The picture of something that belongs to the figure, such as its weapon.</summary>
     public Texture2D Paint(FigureLook part) => _body.World.Game.Pictures.Get(part.Name, () => FigurePainter.Render(part, FigurePose.Idle, 0, FigureFilm.Height).Bitmap);
 
-    /// <summary>Stays in a pose for so many seconds.</summary>
     public void Hold(FigurePose pose, float seconds)
     {
         Animation.Play(pose, holds: true);

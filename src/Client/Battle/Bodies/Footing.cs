@@ -28,10 +28,8 @@ sealed class Footing(FighterBody body)
     /// <summary>How far the fighter is seen from its place in the rules, so that no face is covered.</summary>
     public FieldPoint Aside { get; set; }
 
-    /// <summary>The place of a fighter who takes no part in the fight yet, or any more, so that nobody can aim at it. Null for a fighter on the field.</summary>
+    /// <summary>The place of a fighter outside the fight, who can't be a target. Null for a fighter on the field.</summary>
     public FieldPoint? Elsewhere { get; set; }
-
-    public bool IsMoving => _way.IsOn(body.Time);
 
     /// <summary>It walks onto the field, and is seen exactly where the rules have it.</summary>
     public bool IsEntering => body.Fighter.moveState is Character.MoveState.WalkToFight or Character.MoveState.StandWaitToFight;
@@ -64,11 +62,10 @@ sealed class Footing(FighterBody body)
         Elsewhere = Ground;
     }
 
-    /// <summary>Moves the fighter toward a place.</summary>
     public void MoveTo(FieldPoint goal)
     {
         if (!_isPlaced) Place(RuledPlace);
-        // Whoever walks moves by small steps already.
+        // Walking fighters move in small steps already.
         if (!IsEntering && FieldPoint.Distance(goal, Goal) > .01f) SetOut(goal);
         Goal = goal;
         // A lunge is fastest where the blow lands, every other way where it begins.
@@ -85,7 +82,7 @@ sealed class Footing(FighterBody body)
         if (isFar) body.Striker.LeapOff();
     }
 
-    /// <summary>Flies back from a deadly blow, and toward the viewer, so that nobody stands on a fallen fighter, and neighbours who fall together don't lie in one row.</summary>
+    /// <summary>Flies back from a deadly blow, and toward the viewer, so that no other fighter stands on a fallen one, and neighbours who fall together don't lie in one row.</summary>
     /// <param name="share">The part of the way that is to be made now.</param>
     public void FlyOff(float share) => Ground += new FieldPoint(1.7f * body.Away, Slot % 2 == 0 ? 1.35f : 1.85f) * share;
 }

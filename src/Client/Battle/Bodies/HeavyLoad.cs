@@ -78,7 +78,6 @@ sealed class HeavyLoad(FighterBody body)
         });
     }
 
-    /// <summary>Brings it down on somebody.</summary>
     public void Crush(FighterBody victim)
     {
         if (!IsHeld) return;

@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle.Bodies;
 
-/// <summary>What a fighter holds. Whoever is disarmed loses it, or has its teeth or fists bound.</summary>
+/// <summary>What a fighter holds. A disarmed fighter loses it, or has its teeth or fists bound.</summary>
 sealed class HeldWeapon(FighterBody body)
 {
     const int ChainSize = 96;
@@ -23,7 +23,6 @@ sealed class HeldWeapon(FighterBody body)
         body.Figure.Paint(Look.Weapon());
     }
 
-    /// <summary>The weapon flies away.</summary>
     public void Lose()
     {
         if (Look.IsArmed) _flying = new(body.Figure.Paint(Look.Weapon()), body.Ground, body.Height / 2, Rise: 380, Turns: 3.25f * body.Away, new(body.Time, 1.1f));

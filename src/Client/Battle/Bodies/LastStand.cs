@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle.Bodies;
 
-/// <summary>Shows that one more hit beats a fighter, and that somebody has healed it out of that.</summary>
+/// <summary>Shows that one more hit beats a fighter, and that a heal has ended that.</summary>
 sealed class LastStand(FighterBody body)
 {
     Beat _reaper;
@@ -25,7 +25,7 @@ sealed class LastStand(FighterBody body)
         });
     }
 
-    /// <summary>Somebody has healed the fighter, which the player has time to see.</summary>
+    /// <summary>The fighter was healed, which the player has time to see.</summary>
     public void End()
     {
         World.Enjoy(1.4f);

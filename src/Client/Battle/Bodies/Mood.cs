@@ -25,7 +25,6 @@ sealed class Mood(FighterBody body)
     /// <summary>The fight is over, and the fighter jumps until its end.</summary>
     public bool HasWon { get; private set; }
 
-    /// <summary>The fighter has shown its anger already.</summary>
     public bool IsSerious { get; private set; }
 
     /// <summary>The pose between actions. Disarmed fighters let their arms hang.</summary>
@@ -44,7 +43,7 @@ sealed class Mood(FighterBody body)
         if (HasWon) ShowDizziness(null);
     }
 
-    /// <summary>Threatens everybody, because the fight goes against it. Only once in a fight.</summary>
+    /// <summary>Threatens the player's team, because the fight goes against it. Only once in a fight.</summary>
     public void GetSerious()
     {
         if (IsSerious || body.IsDown || body.IsActing || Fighter.HP <= 0) return;
@@ -67,7 +66,7 @@ sealed class Mood(FighterBody body)
         World.Game.Sound.PlaySFX("GAME_CHEER", .15f);
         // Only the first call of a fighter stops the battle.
         if (!_hasCalled) World.Tempo.HoldTurn(2.2f);
-        // A leader does it again whenever it is alone, unless these were the last who would come.
+        // A leader does it again whenever it is alone, unless no more can come.
         if (!body.LooksRight && (_hasCalled || World.Cast.IsLeader(Fighter)) && !Advice.ComesLast(Fighter)) World.Caller = Fighter;
         _hasCalled = true;
     }
@@ -92,7 +91,7 @@ sealed class Mood(FighterBody body)
         _dizziness = film;
     }
 
-    /// <summary>During an action nothing circles round a head: whoever strikes for a team-mate pulls itself together, and a blow has more to show.</summary>
+    /// <summary>Removes what circles the head, because a blow has more to show.</summary>
     public void ClearHead()
     {
         if (_dizziness is not null) World.Films.Stop(_dizziness, body);
@@ -102,7 +101,7 @@ sealed class Mood(FighterBody body)
     public void Update(float seconds)
     {
         if (body.IsActing || body.IsDown) return;
-        // Whoever waits to act can't stand still.
+        // The next fighter can't stand still.
         if (World.Turns.Next == Fighter && !World.IsAsking && body.Posture.IsRested && FigureMotion.Loops(body.Figure.Pose)) body.Posture.Hop(16);
         if (_dizziness is null || HasWon || Fighter.HP < 1 || (_untilStars -= seconds) >= 0) return;
         _untilStars = World.Films.Play(_dizziness, body, .85f, body.Height - 200 + Clear, body.Figure.Animation.Film.Face.X * body.Figure.Scale);

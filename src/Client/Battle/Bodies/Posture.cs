@@ -3,7 +3,6 @@ namespace Dorvane.Client.Battle.Bodies;
 /// <summary>How a body moves on the spot: it slides, leans, leaves the floor, turns around, or trembles.</summary>
 sealed class Posture
 {
-    /// <summary>How long it takes to turn around once.</summary>
     public const float TurnTime = .36f;
 
     /// <summary>How fast it comes back to its place after a slide, per second, and how fast if it is about to go further back anyway.</summary>
@@ -79,7 +78,7 @@ sealed class Posture
     /// <summary>Turns around so fast that it is hardly more than a whirl.</summary>
     public void Whirl(float seconds) => _whirl = new(_now, seconds);
 
-    /// <summary>It is pulled to and fro, because somebody holds on to it, or it to somebody.</summary>
+    /// <summary>It is pulled to and fro, because one fighter holds on to another.</summary>
     public void Tug(float seconds) => _grip = new(_now, seconds);
 
     /// <summary>Gets out of the way of a blow for so many seconds.</summary>

@@ -48,7 +48,7 @@ sealed class Reaction(FighterBody body)
         Reel(.3f);
     }
 
-    /// <summary>Takes a pose. Nobody goes limp who holds something huge over the head.</summary>
+    /// <summary>Takes a pose. A fighter who holds something huge over its head doesn't go limp.</summary>
     public void Cringe(FigurePose pose, float weight)
     {
         if (pose != FigurePose.Damaged && weight >= LimpWeight && body.Figure.Look.IsPerson && !(pose == FigurePose.Beaten && body.IsLifting))

@@ -47,7 +47,6 @@ sealed class Striker(FighterBody body)
     /// <summary>The pose with which a skill will begin. Free attacks, which players see most, take turns between the motions that suit what the fighter holds.</summary>
     FigurePose NextMotion(SkillCore.Skill skill) => skill is { IsFree: true, actionList.Count: 1 } ? body.Figure.Look.Vary(FighterBody.PoseOf(skill), _motions) : FighterBody.PoseOf(skill);
 
-    /// <summary>Chooses the motion for a blow that begins now.</summary>
     FigurePose ChooseMotion(SkillCore.Skill skill)
     {
         var (look, usual) = (body.Figure.Look, FighterBody.PoseOf(skill));
@@ -122,7 +121,7 @@ sealed class Striker(FighterBody body)
             World.Films.Play("shockwave", body, 1.2f);
             World.Particles.Throw("rage", body.Middle, .8f);
         }
-        // Nobody turns around with a burden over the head.
+        // A fighter with a burden over its head doesn't turn around.
         if (isGreat && (impact.Tremor > 0 || World.Shown.IsCombination)) Posture.Hop(330, skill.Landing);
         else if (isGreat && impact.Turns >= 1) Posture.Whirl(skill.Landing - Footing.LungeTime);
         else if (IsLeading && (impact.Tremor > 0 || body.IsLifting || !body.Figure.Look.IsPerson)) Posture.Hop(FighterBody.LeaderLeap, skill.Landing);

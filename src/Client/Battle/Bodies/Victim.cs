@@ -14,7 +14,7 @@ sealed class Victim(FighterBody body)
     /// <summary>A blow that takes this share of the victim's HP counts as much as one with the heaviest damage, and one with both is as great as a critical one.</summary>
     const float GraveShare = .4f;
 
-    /// <summary>A blow with so much damage is made to take all HP. Nobody has thousands, so it shows those of its victim.</summary>
+    /// <summary>Blows with at least this damage are made to take all HP. The number shows the HP of the victim instead.</summary>
     const int AllHealth = 1000;
 
     SkillCore.Skill? _skill;
@@ -59,7 +59,7 @@ sealed class Victim(FighterBody body)
     public float ComingWeight => body.Part != FighterPart.Suffers ? 0
         : Math.Max(WeightOf(_hit.Damage), _hit.Damage < 1 && _skill is { } skill && World.Star is { } striker ? Foresee(striker, skill) : 0);
 
-    /// <summary>How heavy a blow can become that somebody is about to strike.</summary>
+    /// <summary>How heavy a planned blow can become.</summary>
     public float Foresee(FighterBody striker, SkillCore.Skill skill) => skill.skillProcess.Foresee(striker.Fighter, Fighter).High is var damage && damage >= Fighter.HP ? 1 : WeightOf(damage);
 
     /// <summary>How heavy the blow looks, from 0 to 1. The last one of a great move and any of a leader do more than others.</summary>
@@ -216,7 +216,7 @@ sealed class Victim(FighterBody body)
         return true;
     }
 
-    /// <summary>Shows a shield only where the blow lands, so that it hides nobody. It breaks if it was good for this blow only.</summary>
+    /// <summary>Shows a shield only where the blow lands, so that it hides no fighter. It breaks if it was good for this blow only.</summary>
     public void Parry(bool holds) => World.Films.Play(holds || Fighter.IsHasBuff(Buff.BuffType.Shield) || Fighter.IsHasBuff(Buff.BuffType.ShieldEx) || Fighter.IsHasBuff(Buff.BuffType.Barrier) ? "parry" : "broken shield",
         body, 1, body.Height / 2 + body.HitPlace.Y, body.HitPlace.X + 46);
 }

@@ -35,7 +35,6 @@ public sealed class BlowShow(BattleWorld world)
         world.Game.Sound.PlaySFX(victim.HitSound, touch: Touch(victim, victim.Victim.WeightOf(hit.Damage)));
     }
 
-    /// <summary>A blow has hit.</summary>
     public void Strike(FighterBody body, IFighterLook.Hit hit)
     {
         var (isBeaten, isGrand, weight, sound) = (body.Victim.IsBeaten(hit), body.Victim.IsGrand(hit), body.Victim.WeightOf(hit), world.Game.Sound);
@@ -79,14 +78,13 @@ public sealed class BlowShow(BattleWorld world)
     }
     public void Cower(FighterBody victim) => Shake(victim, 1.7f, 26, 34);
 
-    /// <summary>A leader hits the floor.</summary>
     public void Thud(FighterBody leader)
     {
         Shake(leader, 1.7f, 26, 40);
         world.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
     }
 
-    /// <summary>A bomb goes off on a fighter: a flash, fire up to the ceiling, and everybody is lifted off the floor.</summary>
+    /// <summary>A bomb goes off on a fighter: a flash, fire up to the ceiling, and all others are lifted off the floor.</summary>
     public void Explode(FighterBody victim)
     {
         world.Light.Brighten();

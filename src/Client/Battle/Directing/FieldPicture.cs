@@ -37,7 +37,7 @@ sealed class FieldPicture : IDisposable
         });
     }
 
-    /// <summary>Somebody acts or is introduced, so only the bars of those who are part of that are shown.</summary>
+    /// <summary>A fighter acts or is introduced, so the bars of all others are hidden.</summary>
     bool HasActors => _world.Star is not null || _world.Moments.Boss is not null;
 
     /// <summary>A small white disc.</summary>

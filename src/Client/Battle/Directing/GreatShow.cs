@@ -15,7 +15,6 @@ public sealed class GreatShow(BattleWorld world)
     /// <summary>How long the fighter who ends a team combination draws back for its blow, once the last team-mate has struck.</summary>
     const float DrawTime = .5f;
 
-    /// <summary>How many enemies a skill hits together.</summary>
     int CountVictims(FighterBody body, SkillCore.Skill skill) =>
         world.Bodies.Count(one => one.LooksRight != body.LooksRight && !one.IsDown && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2);
 

@@ -2,13 +2,13 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle.Directing;
 
-/// <summary>What follows when a fighter falls, or a leader is about to: who loses heart, who takes over, and what camera and light make of it.</summary>
+/// <summary>What follows when a fighter falls, or when a leader has lost half of its HP: what the others do, and how camera and light show it.</summary>
 public sealed class Knockouts(BattleWorld world)
 {
     /// <summary>Length of the slow motion after a deciding blow.</summary>
     const float FinishTime = .6f;
 
-    /// <summary>How long everybody watches the fall of a leader.</summary>
+    /// <summary>How long the fall of a leader is shown.</summary>
     const float FallOfLeader = 2.6f;
 
     /// <summary>Seconds from the last blow of a battle until its word comes, with the fall.</summary>
@@ -20,7 +20,6 @@ public sealed class Knockouts(BattleWorld world)
     /// <summary>The fighter whose blow has beaten the leader of the last wave, or the whole wave if it has none.</summary>
     public Character? LastStriker { get; internal set; }
 
-    /// <summary>Those of a side who can still fight.</summary>
     List<FighterBody> FindStanding(bool looksRight) => [.. world.Bodies.Where(body => body.LooksRight == looksRight && body is { HasLeft: false, Fighter: { isDummy: false, HP: > 0 } })];
 
     /// <summary>The side that still stands when all fighters on the other one are down.</summary>
@@ -34,8 +33,7 @@ public sealed class Knockouts(BattleWorld world)
         return null;
     }
 
-    /// <summary>The enemies have heart again.</summary>
-    public void Forget() => IsRout = false;
+    public void EndRout() => IsRout = false;
 
     /// <summary>A leader who has lost half of its HP gets angry.</summary>
     public void Provoke(FighterBody victim)
@@ -83,7 +81,7 @@ public sealed class Knockouts(BattleWorld world)
     {
         var isLeader = world.Cast.IsLeader(victim.Fighter);
         world.Particles.Throw("finish", victim.Middle, 1.6f);
-        // Where there is a leader, only its fall counts, whoever still stands then.
+        // In a wave with a leader, only the leader's fall counts.
         if (isLeader || !world.Cast.HasLeader) LastStriker = world.Star?.Fighter;
         // Once is enough when a blow beats several fighters.
         if (world.Light.IsDeciding) return;

@@ -2,7 +2,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle.Directing;
 
-/// <summary>What camera, light and both teams do at special moments that aren't part of an action: when a fight begins or ends, when a boss enters, or somebody is in a rage.</summary>
+/// <summary>What camera, light and both teams do at special moments that aren't part of an action: when a fight begins or ends, when a boss enters, or when a fighter has full spirit.</summary>
 public sealed class Moments(BattleWorld world)
 {
     readonly Random _places = new(3);
@@ -17,13 +17,6 @@ public sealed class Moments(BattleWorld world)
     public void Challenge()
     {
         foreach (var body in world.Bodies) world.After(.1f * body.Slot, body.Threaten);
-    }
-
-    /// <summary>Reacts to the bell: all fighters hop, and the camera jumps nearer.</summary>
-    public void Ring()
-    {
-        Ripple();
-        world.Camera.Kick(.14f);
     }
 
     /// <summary>All fighters hop, one after the other from the front to the back.</summary>
@@ -62,7 +55,7 @@ public sealed class Moments(BattleWorld world)
             world.After(.8f + salvo * .35f, () => world.Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _places.NextSingle()), 420), 1.3f));
     }
 
-    /// <summary>Keeps the light on a fighter who can't act, while everybody waits for so many seconds.</summary>
+    /// <summary>Keeps the light on a fighter who can't act, while the battle waits for so many seconds.</summary>
     public void Dwell(float seconds)
     {
         world.Tempo.HoldTurn(seconds);
@@ -73,7 +66,7 @@ public sealed class Moments(BattleWorld world)
         });
     }
 
-    /// <summary>Somebody has full spirit. The first one of each side is a moment of its own.</summary>
+    /// <summary>A fighter has full spirit. The camera shows only the first one of each side.</summary>
     public void ShowRage(FighterBody body)
     {
         const float time = .8f;
@@ -90,7 +83,6 @@ public sealed class Moments(BattleWorld world)
         world.After(seconds, GoBack);
     }
 
-    /// <summary>Shows the winners.</summary>
     public void Cheer(bool won)
     {
         world.Surroundings.Cheer(1, float.PositiveInfinity);

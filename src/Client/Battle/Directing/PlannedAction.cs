@@ -10,7 +10,7 @@ public sealed class PlannedAction(BattleWorld world)
     double _began;
     bool _isWeak;
 
-    /// <summary>Nobody if the action would take hardly anything.</summary>
+    /// <summary>Empty if the action would take hardly anything.</summary>
     public IReadOnlyList<FighterBody> Targets => _isWeak ? [] : _targets;
 
     public void Begin(FighterBody body, SkillCore.Skill skill, IEnumerable<FighterBody> targets)

@@ -27,7 +27,7 @@ public sealed class ShownAction(BattleWorld world)
     /// <summary>A plain blow that takes hardly anything.</summary>
     public bool IsWeakBlow => _isWeak && Star is not null;
 
-    /// <summary>It has beaten somebody, and its last blow has shaken the floor.</summary>
+    /// <summary>The action has beaten a fighter, and its last blow has shaken the floor.</summary>
     internal bool HasBeaten { get; set; }
     internal bool HasQuaked { get; set; }
 
@@ -60,7 +60,7 @@ public sealed class ShownAction(BattleWorld world)
     {
         world.Planned.End(striker: body);
         world.EndWords();
-        // What was lost before must not hang over the blow.
+        // Older words must not lie over the blow.
         world.GiveWay(Canvas.Bounds);
         var skill = show.Skill;
         (Star, Skill, IsGreat, IsCombination) = (body, skill, show.Kind == ActionKind.Ultimate, show.Kind == ActionKind.Combination);
@@ -84,7 +84,7 @@ public sealed class ShownAction(BattleWorld world)
         else _isUnweighed = true;
     }
 
-    /// <summary>Brings camera and light the nearer to a blow, the more it takes. That is known once the rules have settled it, before the next picture.</summary>
+    /// <summary>Brings camera and light nearer to a heavier blow. Its weight is known once the rules have settled it, before the next picture.</summary>
     public void Weigh()
     {
         if (!_isUnweighed || Star is not { } striker) return;
@@ -133,10 +133,10 @@ public sealed class ShownAction(BattleWorld world)
         Star = null;
     }
 
-    /// <summary>Says who of the player's team was pushed back, while it goes there. Otherwise it would only be noticed when an attack doesn't work any more.</summary>
+    /// <summary>Says which of the player's fighters were pushed back. Otherwise the player would only notice it when an attack doesn't work any more.</summary>
     void TellPush()
     {
-        // Others only move up, also when somebody has fallen.
+        // Other fighters only move up, also after a fall.
         foreach (var body in world.Bodies)
             if (body is { LooksRight: true, IsDown: false } && body.Fighter.positionInTeam > body.Slot) body.Texts.Show("PUSHED BACK", BattleText.Swap);
     }

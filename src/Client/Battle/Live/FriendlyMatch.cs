@@ -3,7 +3,7 @@ namespace Dorvane.Client.Battle.Live;
 /// <summary>A battle against the team of another player, who needn't be online. It isn't reported, so it costs nothing and brings no rewards.</summary>
 static class FriendlyMatch
 {
-    /// <summary>Asks whose team to meet. After the battle, the player returns to the current scene.</summary>
+    /// <summary>Asks for the opponent. After the battle, the player returns to the current scene.</summary>
     public static void Offer(GameHost game) => game.Popups.OpenInputPopup(new("Friendly match", "player1@dorvane.local", "FIGHT")
     {
         About = "Whose team do you want to fight? Players find their address in their profile, under INVITE.\nLeave it empty for a random opponent. Nothing is won or lost.",

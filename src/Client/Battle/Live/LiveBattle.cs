@@ -45,7 +45,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     /// <summary>Why the battle has ended before its time, for the player to read.</summary>
     public string Reason { get; private set; } = "";
 
-    /// <summary>The relay has stopped answering. Only the server can say who has won then, or that nobody has.</summary>
+    /// <summary>The relay has stopped answering. Only the server can say then how the battle has ended.</summary>
     public bool IsCutOff { get; private set; }
 
     /// <summary>The move of another player is due, but hasn't arrived yet.</summary>
@@ -54,7 +54,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     /// <summary>The connection of the player who has to move is lost. It may come back.</summary>
     public bool IsMoverCut => _cutPlayer > 0 && Mover == (_cutPlayer == 2 ? match.Second : match.First);
 
-    /// <summary>Who has to move now.</summary>
+    /// <summary>The player who has to move now.</summary>
     public MatchData Mover => _battle.GetNowTurnFighter() is { side: 2 } ? match.Second : match.First;
 
     /// <summary>The player here was slow. Moves tell that to the other computers.</summary>

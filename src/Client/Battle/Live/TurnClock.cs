@@ -51,7 +51,7 @@ public sealed class TurnClock(bool isBetweenPeople)
     public event Action? OpponentIsLate;
 
     /// <summary>Neither the opponent nor the relay has answered.</summary>
-    public event Action? NobodyIsThere;
+    public event Action? NoAnswer;
 
     public void StartTurn(bool isOwn)
     {
@@ -96,6 +96,6 @@ public sealed class TurnClock(bool isBetweenPeople)
         }
         if (MinustimeCount < GiveUpAfter) return;
         readyToCount = false;
-        NobodyIsThere?.Invoke();
+        NoAnswer?.Invoke();
     }
 }

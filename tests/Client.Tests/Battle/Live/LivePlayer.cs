@@ -85,7 +85,7 @@ sealed class LivePlayer : IBattleView
         Live = new(Relay, _clock, _match);
         _turns.TimeIsUp += () => Battle.Choose(Choice.Pass(Battle.GetNowTurnFighter()!));
         _turns.OpponentIsLate += Relay.SendTimeoutPing;
-        _turns.NobodyIsThere += Live.LoseConnection;
+        _turns.NoAnswer += Live.LoseConnection;
         Live.Moved += move => _turns.isReduceTimeSide_2 = move.isReduceTime;
         Live.Delayed += _turns.WaitOn;
         Live.TimeUsedUp += _turns.UseUp;

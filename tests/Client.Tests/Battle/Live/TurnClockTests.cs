@@ -16,7 +16,7 @@ public sealed class TurnClockTests
             clock.EndTurn();
         };
         clock.OpponentIsLate += () => calls.Add($"{passed:0} late");
-        clock.NobodyIsThere += () => calls.Add($"{passed:0} nobody");
+        clock.NoAnswer += () => calls.Add($"{passed:0} nobody");
         for (; passed < seconds; passed += Frame) clock.TimeCountLimit(Frame);
         return calls;
     }

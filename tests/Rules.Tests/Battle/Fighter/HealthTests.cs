@@ -38,7 +38,7 @@ public class HealthTests
     }
 
     [Fact]
-    public void Who_bleeds_and_drains_keeps_the_other_buffs_of_the_blow()
+    public void A_bleeding_fighter_who_drains_keeps_the_other_buffs_of_the_blow()
     {
         var fight = new Fight().TakeOver();
         var (hero, enemy, blow) = (fight.Hero(), fight.Enemy(), Fight.Blow(20));
@@ -65,7 +65,7 @@ public class HealthTests
     }
 
     [Fact]
-    public void A_heal_that_comes_with_the_new_round_is_too_late_for_who_has_died_of_poison()
+    public void A_heal_that_comes_with_the_new_round_is_too_late_for_a_fighter_beaten_by_poison()
     {
         var hero = Hero(hp: 1);
         hero.lastStand = true;
@@ -77,7 +77,7 @@ public class HealthTests
     }
 
     [Fact]
-    public void Moving_hurts_nobody_who_is_beaten_already()
+    public void Moving_doesnt_hurt_a_beaten_fighter()
     {
         // This ultimate strikes all enemies and changes their places.
         var fight = new Fight().TakeOver();

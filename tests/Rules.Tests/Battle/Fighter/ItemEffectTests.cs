@@ -84,7 +84,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void Of_several_chance_buffs_on_one_item_one_comes()
+    public void An_item_with_several_random_buffs_brings_one()
     {
         Effect[] three = [Gain(BuffType.Shield, EffectType.RANDOM_ADD_BUFF), Gain(BuffType.Crit, EffectType.RANDOM_ADD_BUFF),
             Gain(BuffType.AttackUp, EffectType.RANDOM_ADD_BUFF)];
@@ -159,7 +159,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void A_stone_that_feels_for_others_heals_when_one_of_the_team_falls()
+    public void A_stone_can_heal_when_a_team_mate_falls()
     {
         var link = Gain(BuffType.Heal);
         (link.conditionType, link.magnitude1) = (ConditionType.TEAM_DIE, 30);
@@ -177,7 +177,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void A_stone_that_strikes_back_hurts_whoever_has_struck()
+    public void A_stone_that_strikes_back_hurts_the_attacker()
     {
         var answer = Gain(BuffType.Counter);
         (answer.conditionType, answer.target, answer.magnitude1) = (ConditionType.DAMAGED, BuffTargetType.Enemy, 10);
@@ -190,7 +190,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void A_stone_that_pushes_whoever_is_hit_leaves_the_team_in_its_places()
+    public void A_stone_that_pushes_its_victims_leaves_the_team_in_its_places()
     {
         var push = Gain(BuffType.MoveBack);
         (push.conditionType, push.target) = (ConditionType.ATK_ENEMY_HIT, BuffTargetType.Enemy);

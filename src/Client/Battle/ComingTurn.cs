@@ -105,9 +105,12 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         return turns;
     }
 
-    /// <summary>The blow for which an enemy has taken aim, as it is when it comes: others can strike before, and use up a shield.</summary>
+    /// <summary>
+    /// The blow for which an enemy has taken aim, as it is when it comes: others can strike before, and use up a shield.
+    /// They can also push its victim away, but until then it is announced for the fighter in front.
+    /// </summary>
     public static ComingTurn? ForeseeAimed(Character fighter) =>
-        FindAimed(fighter) is { } aimed ? Rehearse(fighter, []).Find(turn => turn.IsAttack && turn.Striker == aimed.Striker) ?? aimed : null;
+        FindAimed(fighter) is { } aimed ? Rehearse(fighter, []).Find(turn => turn.Striker == aimed.Striker && turn.Targets.SequenceEqual(aimed.Targets)) ?? aimed : null;
 
     /// <summary>The turns of all enemies until the end of the round, each as it is when it comes. The same rules play them as in the fight.</summary>
     /// <param name="more">The fighters who act after that.</param>

@@ -219,7 +219,7 @@ public sealed class Screen : IDisposable
     void StartGuard(Rectangle place)
     {
         _clock.Stop(_guard);
-        (_guard.Left, _guard.Top, _guard.Width, _guard.Height) = (place.X, place.Y, place.Width, place.Height);
+        _guard.At(place.X, place.Y).Sized(place.Width, place.Height);
         if (_guard.Visible) _clock.Start(_guard, Guard());
     }
 

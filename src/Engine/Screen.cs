@@ -162,7 +162,8 @@ public sealed class Screen : IDisposable
     }
 
     /// <summary>Ignores clicks for a moment, because a button has just appeared in the top popup or in the scene, and the clicks were meant for what was there before.</summary>
-    public void Surprise()
+    /// <param name="place">The part of the scene that has changed. The default is all of it.</param>
+    public void Surprise(Rectangle? place = null)
     {
         if (HasPopup)
         {
@@ -172,9 +173,8 @@ public sealed class Screen : IDisposable
             _clock.After(shade, SurpriseTime, () => shade.Widgets.Remove(cover));
             return;
         }
-        _clock.Stop(_guard);
         _guard.Visible = _returns = true;
-        _clock.Start(_guard, Guard());
+        StartGuard(place ?? Canvas.Bounds);
     }
 
     /// <summary>Shows a small popup where it hides the least. It blocks nothing: a click elsewhere works as usual and closes the popup.</summary>
@@ -209,12 +209,18 @@ public sealed class Screen : IDisposable
         _hints.Hide();
         for (var i = _popups.Widgets.Count - 1; i >= 0; i--)
             if (_popups.Widgets[i].Tag == popup) _popups.Widgets.RemoveAt(i);
-        _clock.Stop(_guard);
         // Only needed after a click, not after a key.
         _guard.Visible = !_input.IsAnyKeyPressed;
         _returns = popup.Width >= Canvas.Width && popup.Height >= Canvas.Height;
-        if (_guard.Visible) _clock.Start(_guard, Guard());
+        StartGuard(Canvas.Bounds);
         if (_closing.Remove(popup, out var closed)) closed();
+    }
+
+    void StartGuard(Rectangle place)
+    {
+        _clock.Stop(_guard);
+        _guard.At(place.X, place.Y).Sized(place.Width, place.Height);
+        if (_guard.Visible) _clock.Start(_guard, Guard());
     }
 
     /// <summary>Catches the second click of a double click, which would hit what is behind the closed window. After a window as large as the screen, it catches all clicks for a moment.</summary>

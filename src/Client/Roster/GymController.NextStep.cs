@@ -79,6 +79,7 @@ public sealed partial class GymController
             _core = core;
             ShowNext();
         }));
+        if (FewerBlows.Tell(Game, chosen.Forecast) is { Length: > 0 } fewer) _choices.Widgets.Add(ui.Text($"<color=good>{fewer}", TextStyles.Small, wraps: Inner));
         if (LevelGains.BringsSkillPoint(_selected, level + 1) && LevelGains.TellTraining(Game, _selected) is { } next)
             _choices.Widgets.Add(ui.Text($"<color=quiet>Then level {level + 1}</color>\n{next}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         OfferLevel(level, "LEVEL UP", before => _growth.RaiseLevel(_selected, level, chosen.Core, () => Celebrate(before), Renew));

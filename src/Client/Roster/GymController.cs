@@ -116,7 +116,8 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
             yield return StepPause;
             while (Clock.Now < _growth.ShownAt) yield return .1f;
             _step.Visible = true;
-            Game.Screen.Surprise();
+            // The player may already be choosing another fighter.
+            Game.Screen.Surprise(new(SideLeft, Top, SideWide, High));
         }
     }
 

@@ -6,7 +6,7 @@ namespace Dorvane.Server.Roster;
 /// <summary>The clothes of recruited fighters. Each brings a card, and for each card there are a cap and a shirt.</summary>
 static class Wardrobe
 {
-    const int FirstNamed = 201, Caps = 1000, Shirts = 2000;
+    const int FirstNamed = 201, Caps = 1000, Shirts = 2000, TeamCombination = 6;
 
     /// <summary>Cards without a number in their id. Stored clothes name them by their place in this list, so new ones go to the end.</summary>
     static readonly string[] Named =
@@ -25,11 +25,13 @@ static class Wardrobe
 
     static int NumberOf(string name) => int.TryParse(name, out var number) ? number : FirstNamed + Array.IndexOf(Named, name);
 
-    /// <summary>A cap and a shirt for a new fighter. The two bring different cards of its class.</summary>
+    /// <summary>A cap and a shirt for a new fighter. The two bring different cards of its class. Every AllRounder can call a team combination, because no other class can.</summary>
     public static (int Top, int Body) Choose(Fighter.Class kind, Fighter.Rarity rarity, Luck luck)
     {
         int[] own = rarity >= Fighter.Rarity.Epic ? Array.ConvertAll(Finest[(int)kind - 1], NumberOf) : [.. Cards.Where(card => card.Skill.characterType == kind).Select(static card => card.Number)];
         luck.Shuffle(own);
+        var first = Math.Max(0, Array.IndexOf(own, TeamCombination));
+        (own[0], own[first]) = (own[first], own[0]);
         return (Caps + own[0], Shirts + own[1]);
     }
 

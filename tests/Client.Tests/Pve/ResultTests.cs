@@ -360,7 +360,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG001_3")!));
         player.Win();
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees(" joins you!") && player.Sees("Superior Destroyer"));
+        player.WaitFor(() => player.Sees(" joins you!") && player.Sees("Superior AllRounder"));
         Assert.Equal(fighters + 1, game.Session.fighters!.Count);
         player.Picture("result friend", after: 2);
         // The victory has brought a level, too.

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
@@ -38,6 +39,6 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         if (proposal.IsAdvised) return Brief;
         var loss = TrainedSkills.TellLoss(game, proposal.LineUp, team);
         if (isShown) return loss.Length > 0 ? loss : Difference;
-        return $"{TextMarkup.Plain(_newcomer.name)} can wait on the bench.\n<size=26><color=quiet>{loss}";
+        return $"{FighterWords.StrengthOf(game, _newcomer)}.\n<size=26><color=quiet>{(loss.Length > 0 ? $"In place of {TextMarkup.Plain(proposal.Leaver!.name)}: {loss}" : "")}";
     }
 }

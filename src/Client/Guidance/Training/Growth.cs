@@ -63,8 +63,10 @@ sealed class Growth(GameHost game, Clock clock)
         {
             var ultimate = UltimateShow.Tell(game, fighter, level);
             var canTrain = LevelGains.TellTraining(game, fighter) is not null;
+            // With a warning, some of the gain is lost in the team, so the bars would promise too much.
+            IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];
             // A few points more aren't noticed in a fight.
-            var isFelt = ultimate.Length > 0 || fewer.Length > 0 || isGiftFelt || canTrain && LevelGains.BringsSkillPoint(fighter, level);
+            var isFelt = ultimate.Length > 0 || fewer.Length > 0 || isGiftFelt || canTrain && LevelGains.BringsSkillPoint(fighter, level) || raised.Any(static gain => gain.IsFelt);
             game.Sound.PlaySFX(SoundOf(isFelt));
             if (isFelt) Figure.AnimateLevelUp();
             else Figure.AnimateJoy();
@@ -72,8 +74,6 @@ sealed class Growth(GameHost game, Clock clock)
             if (isFelt) Darken();
             Favourites.Add(game, fighter.fighter_id);
             done();
-            // With a warning, some of the gain is lost in the team, so the bars would promise too much.
-            IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];
             var hasMore = raised.Count > 0 || gift.Length > 0 || ultimate.Length > 0;
             Show($"LEVEL {level}", [ultimate, fewer, gift, hasMore ? "" : TellRest(canTrain)], raised, isFelt);
         }

@@ -14,10 +14,13 @@ static class LevelGains
     public static int? NextSkillLevel(Fighter fighter) =>
         Enumerable.Range(fighter.level + 1, Fighter.HighestLevel - fighter.level).Where(level => BringsSkillPoint(fighter, level)).Cast<int?>().FirstOrDefault();
 
-    /// <summary>The id of the core to propose for the next level: one that makes a blow harder at once, or else the first, which is good for everyone. Healers always get the first.</summary>
-    public static int ProposeCore(GameHost game, Fighter fighter) => ReadyFighter.HealsOthers(game, fighter) ? 1
-        : MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1)?.benefit
-            .FirstOrDefault(core => new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core.id)).HarderBlows.Count > 0)?.id ?? 1;
+    /// <summary>A core that only raises one of these stats raises it so much that the next fights show it.</summary>
+    static readonly Fighter.ExtraStatsType[] Felt = [Fighter.ExtraStatsType.EXTRA_ATTACK, Fighter.ExtraStatsType.EXTRA_HP, Fighter.ExtraStatsType.EXTRA_CRIRATE];
+
+    /// <summary>The id of the core to propose for the next level: one that the player notices in a fight, or else the first, which is good for everyone.</summary>
+    public static int ProposeCore(GameHost game, Fighter fighter) => MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1)?.benefit
+        .FirstOrDefault(core => core.benefitStat is [var (stat, _)] && Felt.Contains(stat)
+            && new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core.id)).Warning.Length == 0)?.id ?? 1;
 
     /// <summary>Whether the player has chosen a core for this fighter. Only even levels leave a choice.</summary>
     public static bool HasCores(Fighter fighter) => Enumerable.Range(1, Fighter.HighestLevel / 2).Any(half => fighter.GetCorePathUpgradedAtLevel(2 * half) > 0);

@@ -15,7 +15,7 @@ namespace Dorvane.Client.Guidance;
 /// <param name="now">The average damage now; 0 if it hasn't grown. The fighter then only makes the movement.</param>
 sealed class TrainingBlow(GameHost game, Clock clock, FighterView hero, SkillCore.Skill skill, int before, int now)
 {
-    const int Aside = 125, Reach = 225, Slide = 44;
+    const int Aside = 175, Reach = 225, Slide = 44;
     const float Arrival = .3f, Rest = .65f, Flight = .6f, LongestWait = 1.5f;
 
     static readonly FigureLook Dummy = FigureLooks.ForMonster(StageMonster.Dummy);

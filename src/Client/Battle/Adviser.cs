@@ -35,13 +35,16 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
     }
 
     /// <summary>Finds advice about the considered skill, or about a better one. Null if there is nothing to say.</summary>
+    /// <param name="how">How the considered skill is used. Empty if it isn't chosen.</param>
     /// <param name="isLed">The lesson allows no other skill than the one that it explains.</param>
-    public Tip? Advise(SkillCore.Skill? considered, bool isLed)
+    public Tip? Advise(SkillCore.Skill? considered, string how, bool isLed)
     {
-        if (Danger.SayWhatItSaves(considered) is { } rescue) return rescue;
+        if (Danger.SayWhatItSaves(considered, how) is { } rescue) return rescue;
         if (isLed) return null;
         if (considered is null) return Danger.Ask();
-        return SayWhatIsUncertain(considered) ?? Danger.Ask() ?? CombinationTip(considered) ?? PlaceTip();
+        var doubt = SayWhatIsUncertain(considered);
+        if (Danger.SayWhatItLeaves(considered) is { } loss) return new($"{loss} {doubt?.Text}".TrimEnd());
+        return doubt ?? Danger.Ask() ?? HealTip() ?? CombinationTip(considered) ?? PlaceTip();
     }
 
     /// <summary>The best target of a skill that the player picks: the fighter that it saves, or protects from the next blow.</summary>
@@ -57,6 +60,14 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
     {
         if (!Offered.Exists(skill => targets.GetRefusal(skill).Length == 0)) return $"Nothing works from here: {(targets.CanMove ? "MOVE or PASS" : "PASS")}.";
         return targets.CanMove ? "Choose a skill, MOVE or PASS." : "Choose a skill or PASS.";
+    }
+
+    /// <summary>In the first streets, names a free skill that brings back a team-mate without HP. Nothing else is as urgent.</summary>
+    Tip? HealTip()
+    {
+        if (!FirstStreets.Include(_fighter.Core) || _fighter.player.fighterList.Find(static mate => mate is { IsStanding: true, lastStand: true }) is not { } patient) return null;
+        return Offered.Find(skill => skill.IsFree && skill.Lists(Buff.BuffType.Heal) && targets.Reaches(skill, patient)) is { } heal
+            ? new($"<color=good>{world.NameOf(patient)} has no HP left. {heal.name} heals.", heal) : null;
     }
 
     /// <summary>Names the team combination that is possible now, or in the first streets how to prepare the first one.</summary>

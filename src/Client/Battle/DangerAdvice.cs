@@ -40,11 +40,12 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
         var name = world.NameOf(victim);
         var loss = striker.HeavyBlow > 0 ? $"takes <color=gold>all of {name}'s HP" : victim.lastStand ? $"is <color=gold>a K.O. for {name}" : $"takes <color=gold>{name}'s last HP";
         var help = striker.HeavyBlow <= 0 ? "" : striker.AimsFirmly ? " Any heal or shield halves it." : " Any debuff stops it.";
-        return $"{world.NameOf(striker)}'s {world.NameOf(striker, danger.Blow)} {loss}</color>{(danger.CostsStar ? " and costs a star" : "")}.{help}";
+        return $"{(striker.AimsFirmly ? "Relentless " : "")}{world.NameOf(striker)}'s {world.NameOf(striker, danger.Blow)} {loss}</color>{(danger.CostsStar ? " and costs a star" : "")}.{help}";
     }
 
-    /// <summary>Says that the considered skill saves the fighter in danger, and why where its own text can't tell. Null if it doesn't.</summary>
-    public Adviser.Tip? SayWhatItSaves(SkillCore.Skill? skill)
+    /// <summary>Says how the considered skill saves the fighter in danger, and why where its own text can't tell. Null if it doesn't.</summary>
+    /// <param name="how">"Press SPACE" if the skill is chosen. Empty if the player only looks at it.</param>
+    public Adviser.Tip? SayWhatItSaves(SkillCore.Skill? skill, string how)
     {
         coming.Saved = null;
         if (skill is null || targets.Aimed is not { } aimed) return null;
@@ -52,7 +53,16 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
         if (_answers.Find(answer => answer.Skill == skill.ID && answer.Targets.SequenceEqual(meant)) is not { } use) return null;
         var (victim, chance) = (Danger!.Victim, Danger.ForeseeChance(_fighter, use));
         if (chance == Danger.Sure) coming.Saved = victim;
-        return new($"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {world.NameOf(victim)}{SayWhy(skill, use)}.");
+        var rescue = chance < Danger.Sure ? $"{(how.Length > 0 ? how + " for a " : "")}{chance}% chance to save" : how.Length > 0 ? how + " to save" : "This can save";
+        return new($"<color=good>{rescue} {world.NameOf(victim)}{SayWhy(skill, use)}.");
+    }
+
+    /// <summary>Says that the considered skill doesn't save the fighter in danger, though the player could do that now. Null if nobody can be saved.</summary>
+    public string? SayWhatItLeaves(SkillCore.Skill skill)
+    {
+        if (_answers.Count == 0 || targets.Aimed is not { } aimed) return null;
+        var chance = Danger!.ForeseeChance(_fighter, Choice.Use(_fighter, skill, targets.Together ?? [aimed]));
+        return $"<color=bad>{(chance is > 0 and < Danger.Sure ? $"Only a {chance}% chance to save" : "This doesn't save")} {world.NameOf(Danger.Victim)}.</color>";
     }
 
     string SayWhy(SkillCore.Skill skill, Choice use) => Danger!.Striker.HeavyBlow <= 0 ? ""
@@ -63,7 +73,7 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
     public string? SayWhoTakesIt(Character mate)
     {
         coming.Saved = _answers.Exists(answer => answer.Type == SkillDecision.DecisionType.MOVE && answer.Place == mate.positionInTeam) ? Danger!.Victim : null;
-        return coming.Saved is { } victim ? $"<color=good>This saves {world.NameOf(victim)}." : null;
+        return coming.Saved is { } victim ? $"<color=good>Press SPACE to save {world.NameOf(victim)}." : null;
     }
 
     /// <summary>Asks for an answer, or names a team-mate who can help. Null if there is none.</summary>

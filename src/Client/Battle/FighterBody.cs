@@ -43,6 +43,9 @@ public sealed class FighterBody
     /// <inheritdoc cref="BattleWorld.NameOf(Character)"/>
     public string FullName => World.NameOf(Fighter);
 
+    /// <summary>It has resisted what would have marked it for a team combination, and hasn't been marked since.</summary>
+    public bool HasResistedMark { get; internal set; }
+
     /// <summary>What it lifts to take aim: "whole crate". Empty if it has no hands for that.</summary>
     public string Burden => Figure.Look.Burden;
 

@@ -120,12 +120,14 @@ sealed class PanelWords
     /// <summary>Gives advice about a better choice, or else says how to use the skill.</summary>
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
-        Tip = _adviser.Advise(skill, isLed: _choice.Wanted.Length > 0 || _choice.LeavesChoice);
+        Tip = _adviser.Advise(skill, SayHowToAct(skill), isLed: _choice.Wanted.Length > 0 || _choice.LeavesChoice);
         var button = _buttons.Of(Tip?.Skill);
         _buttons.MarkRescues(_adviser.Danger.ForeseeChance);
-        // Space uses what is chosen, not what the arrow shows.
+        // Space uses what is chosen, not what is framed.
         Advice.Say(Tip is null ? SayHowToUse(skill) : Tip.Text + (button is null ? "" : $" Press {button.Key}."));
     }
+
+    string SayHowToAct(SkillCore.Skill? skill) => skill != _targets.Skill ? "" : _choice.NeedsPress(skill) ? "Click again, or press SPACE," : "Press SPACE";
 
     string SayWhatIsChosen(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE swaps places."
         : skill is null ? _adviser.SayWhatIsLeft() : $"<color=yellow>SPACE uses {FighterWords.End(_targets.Skill?.name ?? skill.name)}";

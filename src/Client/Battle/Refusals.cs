@@ -65,8 +65,19 @@ public sealed class Refusals(BattleWorld world, Targeting targets)
         return null;
     }
 
+    /// <summary>What stands on the dark button of a skill. Its price and its level are there anyway.</summary>
+    public string SignOf(SkillCore.Skill skill) => Player.GetRefusal(Fighter, skill) switch
+    {
+        "" => skill.skillProcess.isTeamCombo ? "no mark" : "no target",
+        Player.WrongPlace when skill.IsPositionCanUseSkill(Fighter.positionInTeam) => "disarmed",
+        Player.WrongPlace => "from " + SayPlaces(skill.IsPositionCanUseSkill).Replace("the ", "", StringComparison.Ordinal).Replace(" place", "", StringComparison.Ordinal),
+        _ => "",
+    };
+
     /// <summary>"First let Jinx mark an enemy: Show Time!" The card's own text names the marks, but not what to do.</summary>
     string SayWhoMarks(SkillCore.Skill combination) => FindHelp(combination) is not var (mate, mark, _) ? "First somebody has to mark an enemy."
+        : world.Bodies.FirstOrDefault(static body => body is { HasResistedMark: true, Fighter.IsStanding: true }) is { } resistant
+            ? $"{resistant.FullName} resisted the mark. {(mate == Fighter ? "Try" : $"Let {world.NameOf(mate)} try")} again: {FighterWords.End(mark.name)}"
         : $"First {(mate == Fighter ? "" : $"let {world.NameOf(mate)} ")}mark an enemy: {FighterWords.End(mark.name)}";
 
     // Places

@@ -20,7 +20,7 @@ public sealed class SkillButton : Panel
 
     readonly GameHost _game;
     readonly int _size;
-    readonly TextView _key, _spirit, _name;
+    readonly TextView _key, _spirit, _name, _need;
     readonly Panel _shade, _ring, _glow, _rescue;
     readonly TextView _saves;
     readonly IconView _face;
@@ -39,6 +39,7 @@ public sealed class SkillButton : Panel
         if (hasName)
             foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
         _name = ui.Text("", Letters with { Size = 24 }, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).FromBottom(6);
+        _need = ui.Text("", Letters with { Size = 24, Color = Palette.Gold }, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).Middle();
         // Below the button. An item works everywhere, and its name needs that room.
         Places = new(ui, cell: 12, high: 28);
         Places.At((size - Places.Width!.Value) / 2, size + PlacesGap);
@@ -53,7 +54,7 @@ public sealed class SkillButton : Panel
         if (hasName) _rescue.At(0, size + RescueGap).Centered();
         else _rescue.At(size + RescueGap, size - RescueHeight);
         // A long name reaches into the ring.
-        this.With(_face, _shade, _glow, _lock, _key, _spirit, _rescue, _ring, _name);
+        this.With(_face, _shade, _glow, _lock, _need, _key, _spirit, _rescue, _ring, _name);
         if (hasName) Widgets.Add(Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;
@@ -95,10 +96,11 @@ public sealed class SkillButton : Panel
         }
     }
 
+    /// <param name="need">What the skill lacks, if that isn't seen otherwise. Null if it can be used.</param>
     /// <param name="unlockLevel">The level that the fighter still has to reach, or 0.</param>
     /// <param name="isShut">Shows a lock, because the skill can't be used yet.</param>
     /// <param name="isUrgent">It is the best use of a full spirit that is lost otherwise.</param>
-    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false, bool isUrgent = false)
+    public void Show(SkillCore.Skill? skill, Character fighter, string? need, int unlockLevel = 0, bool isShut = false, bool isUrgent = false)
     {
         (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
         IsChosen = false;
@@ -111,7 +113,8 @@ public sealed class SkillButton : Panel
         // In two lines, it would cover the picture.
         _name.Fit(!hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : skill.name, _size - 2 * NameEdge);
         Places.Show(skill, fighter.positionInTeam);
-        _shade.Visible = refusal.Length > 0;
+        _shade.Visible = need is not null;
+        _need.Text = hasName ? need ?? "" : "";
         _lock.Visible = isShut || unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);
         _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"

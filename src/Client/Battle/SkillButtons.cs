@@ -36,7 +36,7 @@ sealed class SkillButtons
     /// <returns>Where the last one ends.</returns>
     public int Show(Player player, Character fighter, Predicate<SkillCore.Skill> isHidden, SkillCore.Skill? urgent, int left)
     {
-        foreach (var button in All) button.Show(null, fighter, "");
+        foreach (var button in All) button.Show(null, fighter, null);
         var offered = player.GetOfferedSkills(fighter);
         var cards = offered.FindAll(fighter.cardSkillList.Contains);
         foreach (var (at, skill) in offered.Except(cards).Where(skill => skill != fighter.ultimateSkill && skill != fighter.itemSkill).Index()) Fill(at, skill);
@@ -62,7 +62,7 @@ sealed class SkillButtons
             // A skill that the lesson will explain keeps its colours.
             var isShut = _targets.IsUntold(skill);
             var refusal = isShut ? "" : _targets.GetRefusal(skill);
-            All[at].Show(skill, fighter, refusal, unlockLevel, isShut, isUrgent: skill == urgent);
+            All[at].Show(skill, fighter, refusal.Length > 0 ? _targets.Refusals.SignOf(skill) : null, unlockLevel, isShut, isUrgent: skill == urgent);
         }
     }
 

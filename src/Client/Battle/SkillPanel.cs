@@ -8,7 +8,9 @@ public sealed class SkillPanel
     public const int PanelHeight = 236;
 
     const int ButtonWidth = 124, ButtonsLeft = 380, SkillsLeft = ButtonsLeft + ButtonWidth + 12, AdviceTop = 12, AdviceWidth = 330, Gap = 14;
-    const int ArrowSize = 60, ArrowHop = 8;
+
+    /// <summary>How far the frame around the recommended button reaches beyond it, and how far it beats.</summary>
+    const int FrameEdge = 8, FrameBeat = 4;
 
     /// <summary>A button only draws attention to itself when the panel has opened, so many seconds later.</summary>
     const float CallDelay = .4f;
@@ -22,7 +24,7 @@ public sealed class SkillPanel
     readonly SkillButtons _buttons;
     readonly PanelWords _words;
     readonly Button _move, _pass;
-    readonly Widget _arrow;
+    readonly Panel _frame;
     Widget? _pointedAt;
 
     float _slide = PanelHeight + 40;
@@ -46,7 +48,7 @@ public sealed class SkillPanel
             WhilePointedAt(button, () => Preview(button.Skill));
         }
         (Root.Height, Root.Background) = (PanelHeight, ui.Frames.Panel);
-        Root.FromBottom().With([_plate, _move, _pass, _words.Advice.View.At(SkillsLeft, AdviceTop), .. _buttons.Widgets, _words.Info, _arrow = ui.IconImage("ui/down", ArrowSize)]);
+        Root.FromBottom().With([_frame = new Panel { Background = ui.Frames.PaleRing }, _plate, _move, _pass, _words.Advice.View.At(SkillsLeft, AdviceTop), .. _buttons.Widgets, _words.Info]);
     }
 
     public Panel Root { get; } = new();
@@ -191,7 +193,7 @@ public sealed class SkillPanel
 
     public void Update(float seconds)
     {
-        PointAtAdvised();
+        FrameAdvised();
         _world.IsAsking = _targets.IsOpen;
         _slide += ((_targets.IsOpen && !IsAtRest ? 0 : PanelHeight + 40) - _slide) * Ease.Share(11, seconds);
         Root.Top = (int)_slide;
@@ -203,12 +205,14 @@ public sealed class SkillPanel
         _words.Update();
     }
 
-    /// <summary>Points an arrow at the recommended button, above the panel. The lesson has an arrow of its own.</summary>
-    void PointAtAdvised()
+    /// <summary>Frames the recommended button. The lesson has an arrow of its own.</summary>
+    void FrameAdvised()
     {
         var advised = _words.Tip is { IsMove: true } ? _move : (Widget?)_buttons.Of(_words.Tip?.Skill);
-        _arrow.Visible = advised is not null && _targets.IsOpen && _world.HasPlayer && !Choice.Fighter.Core.IsLesson;
-        if (_arrow.Visible) _arrow.At(advised!.Left + (advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
+        _frame.Visible = advised is not null && _targets.IsOpen && _world.HasPlayer && !Choice.Fighter.Core.IsLesson;
+        if (!_frame.Visible) return;
+        var edge = FrameEdge + (int)(FrameBeat * MathF.Sin((float)_game.Clock.Now * 7));
+        _frame.At(advised!.Left - edge, advised.Top - edge).Sized(advised.Width!.Value + 2 * edge, advised.Height!.Value + 2 * edge);
     }
 
     /// <summary>Explains what the player meets here for the first time. The button of a new card draws attention to itself.</summary>

@@ -247,7 +247,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("whole crate takes all of") && player.Sees("Any debuff stops it."));
         player.Wait(2);
         player.Press(Keys.W);
-        player.WaitFor(() => player.Sees("This saves ") && player.Sees("any debuff stops the blow"));
+        player.WaitFor(() => player.Sees(" to save ") && player.Sees("any debuff stops the blow"));
         Assert.Equal(scene.World.Find(lifter)!.PlaceWithBars, scene.Panel.Find("enemy"));
         player.Picture("tip crate", after: .5f);
         foreach (var enemy in enemies)
@@ -295,7 +295,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("and costs a star."));
         player.Press(Keys.Q);
         player.Picture("tip saves " + stage, after: .5f);
-        Assert.True(player.Sees("This saves ") || player.Sees("chance to save "));
+        Assert.True(player.Sees(" to save "));
     }, wave: 99);
 
     [Fact]
@@ -774,6 +774,85 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Whose place?"));
         player.Press(Keys.Space);
         Assert.Equal(0, fighter.positionInTeam);
+    });
+
+    [Fact]
+    public void A_chosen_rescue_reads_as_still_to_come_and_any_other_choice_as_none() => screen.Fight("STG001_2", player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.Bodyguard);
+        var (fighter, boss, order) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[^1], scene.Battle.fighterAttackQueueList);
+        fighter.HP = fighter.maxHP / 2;
+        boss.AddBuff(Buff.BuffType.Relentless, 2, boss.ID);
+        boss.TakeAimAt(fighter);
+        boss.Look.Refresh();
+        order.RemoveAll(one => one != fighter);
+        order.Add(boss);
+        scene.AskAgain(fighter);
+        var name = scene.World.NameOf(fighter);
+        player.Wait(2);
+        Assert.True(player.Sees("Relentless "));
+        player.Press(Keys.G);
+        Assert.True(player.Sees($"Click again, or press SPACE, to save {name}"));
+        player.Picture("tip rescue chosen", after: .5f);
+        player.Press(Keys.Q);
+        Assert.True(player.Sees($"This doesn't save {name}."));
+        player.Picture("tip rescue forgotten", after: .5f);
+        player.Press(Keys.G);
+        player.Press(Keys.Space);
+        player.WaitFor(() => scene.Panel.IsOpen && fighter.usingCombatItem);
+        Assert.Null(Danger.Find(fighter));
+        player.Picture("tip rescue done", after: 1);
+        player.Press(Keys.Q);
+        Assert.False(player.Sees("This doesn't save"));
+    }, level: 1, wave: 2, before: static game =>
+    {
+        foreach (var fighter in game.Session.fighters!) fighter.combatItem = new() { item_id = 139, amount = 2 };
+    });
+
+    [Fact]
+    public void A_dark_button_says_what_it_lacks_and_who_has_resisted_a_mark_is_named() => screen.Fight("STG001_1", player =>
+    {
+        var scene = Begin(player);
+        var (own, enemy) = (scene.Battle.player1, scene.Battle.player2.fighterList[0]);
+        foreach (var mate in own.fighterList) mate.SP = 60;
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.skillList[1].positionCanUseSkill = string.Concat(Enumerable.Range(0, 4).Select(place => place == 3 - fighter.positionInTeam ? 'x' : 'o'));
+        scene.AskAgain(fighter);
+        player.Wait(1);
+        Assert.True(player.Sees("no mark") && player.Sees("from "));
+        player.PointAt("Team Combination");
+        Assert.True(player.Sees("First let "));
+        enemy.resDebuf = 100;
+        enemy.AddBuff(Buff.BuffType.Weakened, 1, fighter.ID);
+        player.Picture("tip mark resisted", after: .5f);
+        player.PointAt(new Point(960, 300));
+        player.PointAt("Team Combination");
+        Assert.True(player.Sees($"{scene.World.NameOf(enemy)} resisted the mark."));
+        player.Picture("tip dark buttons", after: .5f);
+    });
+
+    [Fact]
+    public void Who_has_no_HP_left_is_healed_before_a_combination_is_prepared() => screen.Fight("STG001_1", player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.Trickster);
+        var (fighter, mate) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player1.fighterList.Find(static one => one.characterType == Fighter.Class.AllRounder)!);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        scene.Battle.fighterAttackQueueList.RemoveAll(one => one.side != fighter.side);
+        scene.Battle.fighterAttackQueueList.Add(mate);
+        mate.IncreaseFS(60);
+        scene.AskAgain(fighter);
+        player.Wait(1);
+        Assert.True(player.Sees("marks an enemy for"));
+        // Nobody threatens a knock-out, which would be said first.
+        foreach (var enemy in scene.Battle.player2.fighterList) enemy.AddBuff(Buff.BuffType.Stunned, 1, "");
+        (mate.HP, mate.lastStand) = (1, true);
+        scene.AskAgain(fighter);
+        player.Wait(1);
+        Assert.True(player.Sees($"{scene.World.NameOf(mate)} has no HP left. Cheer Up! heals. Press W."));
+        player.Picture("tip heal first");
     });
 
     static PlayScene Begin(GamePlayer player)

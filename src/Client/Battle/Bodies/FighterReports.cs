@@ -110,21 +110,36 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         });
     }
 
-    public void ShowResistance(Buff.BuffType type) => Land(AfterBlow, () =>
+    public void ShowResistance(Buff.BuffType type)
     {
-        body.Texts.Popup(Sign(type) + "RESISTED!", BattleText.Resisted);
-        World.Films.Play("shield", body);
-        World.Game.Sound.PlaySFX("GAME_GUARD");
-    });
+        var unmarked = NoteResistance(type);
+        Land(AfterBlow, () =>
+        {
+            body.Texts.Popup($"{Sign(type)}RESISTED!{unmarked}", BattleText.Resisted);
+            World.Films.Play("shield", body);
+            World.Game.Sound.PlaySFX("GAME_GUARD");
+        });
+    }
+
+    /// <returns>What to add to the word for it, if that would have marked the fighter for a team combination.</returns>
+    string NoteResistance(Buff.BuffType type)
+    {
+        if (!IsMark(type)) return "";
+        body.HasResistedMark = true;
+        return " (not marked)";
+    }
+
+    bool IsMark(Buff.BuffType type) => !Fighter.Core.IsLesson && Combination.IsMark(Fighter, type);
 
     public void ShowBuff(Buff.BuffType type)
     {
         if (type == Buff.BuffType.Disarm) body.Weapon.PrepareToLose(FigurePose.Tired, FigurePose.Damaged, FigurePose.Idle);
-        var wait = AfterBlow;
+        var (wait, isMark) = (AfterBlow, IsMark(type));
+        if (isMark) body.HasResistedMark = false;
         Land(wait, () =>
         {
             var kind = BuffKind.Of(type);
-            body.Texts.Popup(Sign(type) + FighterWords.NameOf(type) + (!Fighter.Core.IsLesson && Combination.IsMark(Fighter, type) ? " (marked)" : ""), kind.IsDebuff ? BattleText.Harm : BattleText.Gain);
+            body.Texts.Popup(Sign(type) + FighterWords.NameOf(type) + (isMark ? " (marked)" : ""), kind.IsDebuff ? BattleText.Harm : BattleText.Gain);
             World.Films.Play(kind.Effect, body);
             if (type == Buff.BuffType.Disarm) LoseGrip();
             World.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF", BattleSound.AfterBlow - wait);
@@ -145,9 +160,10 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         World.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
     }
 
-    public void ShowTrait(Trait.TraitType trait)
+    public void ShowTrait(Trait.TraitType trait, Buff.BuffType? resisted = null)
     {
         var (name, color) = TraitData.traitNames[trait];
+        if (resisted is { } debuff) name += NoteResistance(debuff);
         if (trait != Trait.TraitType.SHIELD || !body.Victim.NameShield(name)) body.Texts.Popup(name, BattleText.OfTrait(color));
         if (trait is Trait.TraitType.SHIELD or Trait.TraitType.GUARDED) World.After(World.UntilLanding, () => body.Victim.Parry(holds: trait == Trait.TraitType.GUARDED));
     }

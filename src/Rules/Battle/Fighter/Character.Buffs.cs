@@ -65,7 +65,7 @@ public sealed partial class Character
             return true;
         }
         if (resDebuf <= 0 || resDebuf < Dice.Next(1, 101)) return false;
-        ShowTrait(Trait.TraitType.RESIST);
+        ShowTrait(Trait.TraitType.RESIST, type);
         return true;
     }
 

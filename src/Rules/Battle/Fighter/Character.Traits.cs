@@ -28,10 +28,10 @@ public sealed partial class Character
 
     bool RandomChance(float chance) => Dice.NextFloat() <= chance;
 
-    void ShowTrait(TraitType trait)
+    void ShowTrait(TraitType trait, Buff.BuffType? resisted = null)
     {
         Core.sound.PlaySFX("UI_TRAIT");
-        Look.ShowTrait(trait);
+        Look.ShowTrait(trait, resisted);
     }
 
     void HealByTrait(TraitType trait, int amount)

@@ -19,7 +19,8 @@ public interface IFighterLook
     void ShowBuff(Buff.BuffType type);
     /// <summary>The fighter has resisted a debuff, a push or a pull.</summary>
     void ShowResistance(Buff.BuffType type);
-    void ShowTrait(Trait.TraitType trait);
+    /// <param name="resisted">The debuff that the trait has kept off.</param>
+    void ShowTrait(Trait.TraitType trait, Buff.BuffType? resisted = null);
     /// <summary>Shows a short text that belongs to no buff or number.</summary>
     void ShowNote(string text);
     /// <summary>The fighter is stunned and loses its turn.</summary>
@@ -55,7 +56,7 @@ public interface IFighterLook
         public void ShowHeal(int amount) { }
         public void ShowBuff(Buff.BuffType type) { }
         public void ShowResistance(Buff.BuffType type) { }
-        public void ShowTrait(Trait.TraitType trait) { }
+        public void ShowTrait(Trait.TraitType trait, Buff.BuffType? resisted) { }
         public void ShowNote(string text) { }
         public void ShowLostTurn() { }
         public void ShowSkill(SkillCore.Skill skill, bool received) { }

@@ -90,8 +90,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     public void StartTurn()
     {
-        // After an item, the fighter still has the turn.
-        if (world.Turns.Current is not { usingCombatItem: true }) EndRescue();
+        // After an item, the fighter still has the turn. It is only left to the player while there is danger.
+        if (world.Turns.Current is not { usingCombatItem: true } helper || Battle.Rescue.Find(helper) is null) EndRescue();
         CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Knockouts.IsRout && AutoChoice.CanFinish(Own);
         if (IsFinishing && !CanFinish)
         {

@@ -487,14 +487,14 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Picture("auto leaves a rescue", after: .4f);
         Assert.Equal((false, true, true), (scene.Panel.IsAuto, scene.Panel.Auto.GoesOn, player.Sees($"SAVE {scene.World.NameOf(fighter).ToUpperInvariant()}")));
         Assert.Equal(1, battle.round);
-        // An item doesn't end the turn, so that is still the player's.
-        battle.player1.UseSkill(fighter, fighter.itemSkill!, [fighter]);
-        player.WaitFor(() => scene.Panel.IsOpen);
-        player.Wait(.5f);
-        Assert.Equal((false, before + 1), (scene.Panel.IsAuto, battle.Choices.Count));
         if (isSwitchedOff) player.Press(Keys.Z);
-        Assert.Equal(!isSwitchedOff, scene.Panel.Auto.GoesOn);
-        player.Press(Keys.A);
+        // An item doesn't end the turn. It is enough here, so the rest of the turn is automatic again.
+        battle.player1.UseSkill(fighter, fighter.itemSkill!, [fighter]);
+        if (isSwitchedOff)
+        {
+            player.WaitFor(() => scene.Panel.IsOpen);
+            player.Press(Keys.A);
+        }
         player.WaitFor(() => (scene.Panel.IsAuto || scene.Panel.IsOpen) && battle.Choices.Count > before + 1);
         Assert.Equal(!isSwitchedOff, scene.Panel.Auto.GoesOn);
     }, before: game =>

@@ -85,7 +85,7 @@ static class Blows
         brush.Ink(4, 0);
     }
 
-    /// <summary>A whole dragon winds itself up around its target, roars beside it, and rises into the sky.</summary>
+    /// <summary>A whole dragon winds itself up around its target, roars beside it, and vanishes into the sky.</summary>
     static void Dragon(EffectBrush brush, float time)
     {
         const int rings = 36;
@@ -96,32 +96,36 @@ static class Blows
         // From the tail to the neck, so that each ring lies on the one before.
         for (var ring = rings; ring > 0; ring--)
         {
-            var (at, size) = (Way(head - ring * .024f), 45 * MathF.Pow(1 - ring / (rings + 1f), .5f));
+            var at = Way(head - ring * .024f);
+            var size = 45 * MathF.Pow(1 - ring / (rings + 1f), .5f) * Near(at);
             if (at.Y > -size) continue;
             if (ring % 3 == 0) brush.Body("M-13 10 L-8 -26 L15 6 Z", Red, at - new SKPoint(0, size * .85f), size / 28);
             brush.Ball(at, size, ring % 2 == 0 ? Hide : Scales);
         }
         brush.Ink(5, 6);
-        DragonHead(brush, Way(head), -8, 8 + 26 * Swell(Part(time, .1f, .85f)));
+        DragonHead(brush, Way(head), Near(Way(head)), -8, 8 + 26 * Swell(Part(time, .1f, .85f)));
 
         // Up in waves, wide enough to be seen on both sides of a body.
         SKPoint Way(float share) => new(110 * MathF.Sin(share * 7.2f + .9f + .1f * MathF.Sin(time * 16)), 10 - 265 * share);
+
+        // It is still rising when the camera moves back and shows the upper edge of the film, so it vanishes below that.
+        static float Near(SKPoint at) => Part(at.Y, -365, -235);
     }
 
     /// <summary>It looks to the right, and its jaws are open by so many degrees.</summary>
-    static void DragonHead(EffectBrush brush, SKPoint at, float turn, float open)
+    static void DragonHead(EffectBrush brush, SKPoint at, float size, float turn, float open)
     {
         var (up, down) = (turn - open * .4f, turn + open * .6f);
-        brush.Body("M10 -50 C-20 -74 -56 -66 -80 -80 C-66 -52 -68 -38 -92 -24 C-62 -18 -62 0 -82 24 C-48 14 -20 26 14 16 Z", Red, at, 1, turn);
-        brush.Body("M16 -56 C-10 -76 -38 -72 -62 -96 C-62 -60 -38 -34 -6 -34 Z", Ivory, at, 1, up);
-        brush.Body("M92 12 L106 -14 L112 12 Z M62 10 L74 -10 L82 10 Z", White, at, 1, down);
-        brush.Body("M0 0 C30 10 70 4 114 10 C122 24 90 38 50 36 C20 36 -10 24 0 0 Z", Hide, at, 1, down);
-        brush.Body("M98 -12 L118 20 L122 -14 Z M70 -6 L84 18 L92 -8 Z M44 0 L56 18 L64 -4 Z", White, at, 1, up);
-        brush.Body("M-16 8 C-30 -30 -6 -66 32 -66 C50 -66 60 -54 74 -50 C88 -46 94 -58 110 -56 C130 -52 138 -34 134 -18 C126 -8 100 -6 70 -2 C40 4 10 12 -16 8 Z", Scales, at, 1, up);
+        brush.Body("M10 -50 C-20 -74 -56 -66 -80 -80 C-66 -52 -68 -38 -92 -24 C-62 -18 -62 0 -82 24 C-48 14 -20 26 14 16 Z", Red, at, size, turn);
+        brush.Body("M16 -56 C-10 -76 -38 -72 -62 -96 C-62 -60 -38 -34 -6 -34 Z", Ivory, at, size, up);
+        brush.Body("M92 12 L106 -14 L112 12 Z M62 10 L74 -10 L82 10 Z", White, at, size, down);
+        brush.Body("M0 0 C30 10 70 4 114 10 C122 24 90 38 50 36 C20 36 -10 24 0 0 Z", Hide, at, size, down);
+        brush.Body("M98 -12 L118 20 L122 -14 Z M70 -6 L84 18 L92 -8 Z M44 0 L56 18 L64 -4 Z", White, at, size, up);
+        brush.Body("M-16 8 C-30 -30 -6 -66 32 -66 C50 -66 60 -54 74 -50 C88 -46 94 -58 110 -56 C130 -52 138 -34 134 -18 C126 -8 100 -6 70 -2 C40 4 10 12 -16 8 Z", Scales, at, size, up);
         brush.Ink(5, 6);
-        brush.Body("M38 -54 L74 -38 C66 -22 44 -26 38 -54 Z", Yellow, at, 1, up);
+        brush.Body("M38 -54 L74 -38 C66 -22 44 -26 38 -54 Z", Yellow, at, size, up);
         brush.Ink(3.5f, 0);
-        brush.Body("M56 -45 L63 -41 L58 -30 L53 -33 Z M116 -44 C124 -44 124 -34 116 -36 Z", Tones.Of(0x2A1440), at, 1, up);
+        brush.Body("M56 -45 L63 -41 L58 -30 L53 -33 Z M116 -44 C124 -44 124 -34 116 -36 Z", Tones.Of(0x2A1440), at, size, up);
         brush.Ink(0, 0);
     }
 

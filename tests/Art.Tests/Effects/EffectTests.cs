@@ -43,8 +43,8 @@ public sealed class EffectTests
             for (var frame = 0; frame < sheet.Frames; frame++)
             {
                 var place = sheet[frame];
-                // A fist and a claw reach down from beyond the upper edge.
-                var rows = name is "fist" or "dragon" ? [place.Bottom - 1] : new[] { place.Top, place.Bottom - 1 };
+                // A fist reaches down from beyond the upper edge, and is gone before the camera moves back.
+                var rows = name == "fist" ? [place.Bottom - 1] : new[] { place.Top, place.Bottom - 1 };
                 var edge = rows.SelectMany(y => Enumerable.Range(place.Left, place.Width).Select(x => film.GetPixel(x, y)))
                     .Concat(new[] { place.Left, place.Right - 1 }.SelectMany(x => Enumerable.Range(place.Top, place.Height).Select(y => film.GetPixel(x, y))));
                 Assert.False(edge.Any(static pixel => pixel.Alpha > 60), $"{name} is cut off in frame {frame}");

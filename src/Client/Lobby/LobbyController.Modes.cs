@@ -101,7 +101,7 @@ public sealed partial class LobbyController
     (string Title, string Name, Action Go) FindNextAdventure()
     {
         if (Challenge.Of(Game) is { } next) return (TitleOf(next), next.Name, () => Take(next));
-        if (Legends.Ways(Game) is [var way, ..]) return (Legends.AreAll(Game) ? "LEFT TO WIN" : "A LEGEND JOINS YOU", way.Name, () => Go(way.Prepare()));
+        if (Legends.Ways(Game) is [var way, ..]) return (way.Call, way.Name, () => Go(way.Prepare()));
         return ("PLAY AGAIN", District.All[StoryMap.StartOf(Game).Area].AreaName, () => Go("SelectStage"));
     }
 
@@ -124,7 +124,7 @@ public sealed partial class LobbyController
         if (hasAll && Legends.Ways(Game) is [var way, ..])
             content.With(
                 new FaceView(Game, FighterLooks.Of(Legends.Of(Game).MinBy(static one => one.Fighter!.level).Fighter!), GoalHigh - 20).At(14, 0).Middle(),
-                ui.Text(way.Name.ToUpperInvariant(), TextStyles.SmallButton with { Color = Palette.Gold }).At(left, 6),
+                ui.Text($"{way.Name.ToUpperInvariant()}{(way.Prize is null ? "" : "  <color=white>FOR A LEGEND")}", TextStyles.SmallButton with { Color = Palette.Gold }).At(left, 6),
                 ui.Text($"{way.Done} / {way.Steps}", TextStyles.SmallButton).At(0, 6).FromRight(right),
                 new StepBar(ui, GoalSteps * way.Done / way.Steps, GoalSteps, ModeWidth - left - right).At(left, 0).FromBottom(9));
         else if (goal is null)

@@ -22,6 +22,9 @@ public sealed partial class PlayResultController
     /// <summary>The fighter who joins. Null if there is none.</summary>
     Fighter? _friend;
 
+    /// <summary>"LEVEL 40: " if the fighter joins for that. Empty if it is for the victory itself.</summary>
+    string _friendsReason = "";
+
     /// <summary>The items that the new fighter brings, for its first training.</summary>
     IReadOnlyList<Item> _friendsGifts = [];
 
@@ -47,6 +50,12 @@ public sealed partial class PlayResultController
             {
                 _friend = reply.fighter;
                 if (_friend is not null) OwnChoice.Keep(Game, _friend);
+                _friendsReason = quest.mission_type switch
+                {
+                    Mission.Level => $"LEVEL {quest.total_sub_task}: ",
+                    Mission.Stars => $"{quest.total_sub_task} STARS: ",
+                    _ => "",
+                };
                 _friendsGifts = [.. quest.GetRewards().Where(static thing => thing.item_id != Item.RandomFighter)];
                 // If the player goes elsewhere first, other screens lead to the fighter.
                 Game.Settings.SetInt(SavedKeys.Unmet(Game.Session), _friend?.fighter_id ?? 0);
@@ -63,7 +72,7 @@ public sealed partial class PlayResultController
         var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Winners.Floor + 8 - FriendHeight);
         Root.Widgets.Insert(Root.Widgets.IndexOf(_sign), view);
         _clever.Visible = false;
-        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!  {EventPrize.TellDowry(_friendsGifts)}".TrimEnd(), _clever.Top);
+        Announce($"{_friendsReason}<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!  {EventPrize.TellDowry(_friendsGifts)}".TrimEnd(), _clever.Top);
         foreach (var (slot, winner) in _winners.Views.Index()) _winners.Walk(winner, FirstMiddle - slot * FriendStep - Winners.Size / 2, SignEnd - PlateHigh);
         _winners.Walk(view, FriendMiddle - FriendHeight / 2, Winners.Floor);
         yield return Winners.WalkTime;

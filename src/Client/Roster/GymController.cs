@@ -16,6 +16,9 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>Seconds from a new level until the next step is offered, and until a goal that it has reached is celebrated.</summary>
     const float StepPause = 2, GoalPause = 3;
 
+    /// <summary>The legends are celebrated after a goal of the team.</summary>
+    const float LegendsPause = GoalPause + .5f;
+
     Fighter _selected = null!;
 
     /// <summary>The core that the player has chosen for the next level, or 0.</summary>
@@ -124,7 +127,10 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     void AwaitGoal()
     {
         Clock.Stop(_growth);
-        Clock.Start(_growth, GoalFeast.Await(Game, Clock, GoalPause, UpdateData, () => Clock.Now < _growth.ShownAt + StepPause));
+        Clock.Start(_growth, GoalFeast.Await(Game, Clock, GoalPause, UpdateData, IsShowing));
+        Clock.Start(_growth, GoalFeast.AwaitLegends(Game, Clock, LegendsPause, IsShowing));
+
+        bool IsShowing() => Clock.Now < _growth.ShownAt + StepPause;
     }
 
     /// <summary>Shows the fighter anew after a refusal, because the player may have trained or dismissed it in another window.</summary>

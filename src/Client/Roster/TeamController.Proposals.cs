@@ -140,7 +140,7 @@ public sealed partial class TeamController
             ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
             : Answer($"BRING IN {name.ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
         var isJoinAdvised = joins || way is not null;
-        var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : ButtonRole.Primary, SideWide, high);
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : words.IsOpen ? ButtonRole.Normal : ButtonRole.Primary, SideWide, high);
         _offerButtons.Widgets.Clear();
         _offerButtons.With(join, keep);
         return isJoinAdvised ? (join, (way ?? words.Training) is { IsDear: true }) : (keep, false);
@@ -158,7 +158,7 @@ public sealed partial class TeamController
         {
             if (words.Training is { } training) return $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
             var place = $"IN PLACE OF {FighterWords.InCapitals(proposal.Leaver!)}";
-            return gain < 0 && proposal.Wins == 0 ? $"{place}: <color=bad>{gain:N0} POWER</color>" : place;
+            return gain < 0 && proposal.Wins == 0 ? $"{place}: <color={(words.IsOpen ? "white" : "bad")}>{gain:N0} POWER</color>" : place;
         }
 
         Button Answer(string call, string about, Action take, ButtonRole role)

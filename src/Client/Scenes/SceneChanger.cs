@@ -7,6 +7,10 @@ namespace Dorvane.Client.Scenes;
 public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGameSession gameSession)
 {
     const string Lobby = "Lobby";
+
+    /// <summary>The entrance of a new fighter. It is shown once, and never on the way back.</summary>
+    const string Entrance = "Gacha";
+
     const float MusicDelay = .2f;
 
     /// <summary>The main screens. Returning to one of them removes everything after it from the way back.</summary>
@@ -83,6 +87,7 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     /// <summary>Each scene is on the way back only once, to avoid going in circles.</summary>
     void Remember(string scene)
     {
+        History.Remove(Entrance);
         var before = History.IndexOf(scene);
         if (before >= 0) History.RemoveRange(before, Crossroads.Contains(scene) ? History.Count - before : 1);
         _pages.Remove(scene);

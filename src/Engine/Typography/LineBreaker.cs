@@ -91,12 +91,12 @@ sealed class LineBreaker(TextStyle style, float widest)
             return whole <= widest ? whole : font.MeasureString(parts[index].TrimEnd()).X;
         }
 
-        // "70 › 74" stays in one line, and so does a word whose end has another colour.
+        // "HP 70 › 74" stays in one line, and so does a word whose end has another colour.
         float MeasureWhole(int index)
         {
             var part = parts[index];
             var isLast = index == parts.Count - 1;
-            if (!isLast && (part[0] == Arrow || parts[index + 1][0] == Arrow)) return font.MeasureString(part).X + gap + MeasureWhole(index + 1);
+            if (!isLast && (part[0] == Arrow || parts.Skip(index + 1).Take(2).Any(static after => after[0] == Arrow))) return font.MeasureString(part).X + gap + MeasureWhole(index + 1);
             return isLast && next is { Text: [not (' ' or '\n'), ..] } end && (part[0] == Arrow || part[^1] != ' ')
                 ? font.MeasureString(part).X + MeasureFirstWord(end) : font.MeasureString(part.TrimEnd()).X;
         }

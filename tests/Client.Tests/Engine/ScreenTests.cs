@@ -325,6 +325,9 @@ public sealed class ScreenTests(ScreenFixture screen)
         // A fight that begins elsewhere ends on the map.
         Go(() => changer.LoadScene("TeamSetup"), "Lobby", "Dungeon", "SelectStage", "TeamSetup");
         Go(() => changer.LoadScene("StageDetails", over: "SelectStage"), "Lobby", "SelectStage", "StageDetails");
+        // The entrance of a new fighter isn't shown again.
+        Go(() => changer.LoadSceneReplacement("Gacha"), "Lobby", "SelectStage", "Gacha");
+        Go(() => changer.LoadScene("Gym"), "Lobby", "SelectStage", "Gym");
         Go(changer.BackToLobby, "Lobby");
 
         void Go(Action move, params string[] expected)

@@ -55,6 +55,15 @@ public sealed class TextTests
     }
 
     [Fact]
+    public void A_change_stays_beside_its_name()
+    {
+        var most = new TextLayout("Speed 47 › 50   HP 80 ›", Style).Size;
+        var broken = new TextLayout("Speed 47 › <color=yellow>50</color>   HP 80 › <color=yellow>83", Style, widest: most.X).Size;
+        Assert.Equal(2 * most.Y, broken.Y, tolerance: 1d);
+        Assert.True(broken.X < new TextLayout("Speed 47 › 50   HP", Style).Size.X);
+    }
+
+    [Fact]
     public void A_link_is_found_at_its_position()
     {
         var text = new TextLayout("go to the <link=shop>shop</link>", Style);

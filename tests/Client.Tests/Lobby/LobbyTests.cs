@@ -137,7 +137,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void All_legends_are_celebrated_once_and_then_the_lobby_names_what_is_left_to_win() => screen.Play(player =>
+    public void All_legends_are_celebrated_and_then_their_training_and_the_lobby_names_what_is_left_to_win() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("qel = 50000, story_mark = 10001, story_mark_hard = 1004");
@@ -155,6 +155,9 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("Goal");
         player.Click("All legends at level 6");
         player.WaitForScene("Gym");
+        player.TrainAll();
+        player.Game.Scenes.Load("Gym");
+        player.WaitFor(() => player.Sees("ALL 8 LEGENDS AT LEVEL 6") && player.Sees("A LEGEND JOINS YOU"));
 
         void Return()
         {

@@ -11,7 +11,12 @@ static class Legends
 
     /// <param name="Name">"Win 120 stars"</param>
     /// <param name="Prepare">Makes the screen open where it can be done, and names it.</param>
-    public sealed record Way(string Name, int Done, int Steps, Func<string> Prepare);
+    /// <param name="Prize">The quest for which a legend joins. Null if none does.</param>
+    public sealed record Way(string Name, int Done, int Steps, Func<string> Prepare, Quest? Prize = null)
+    {
+        /// <summary>What it brings, as the title of a button.</summary>
+        public string Call => Prize is null ? "NEXT" : "A LEGEND JOINS YOU";
+    }
 
     /// <summary>The best trained legend of each class. Null where the player has none yet.</summary>
     public static List<(FighterClass Kind, Fighter? Fighter)> Of(GameHost game) =>
@@ -19,19 +24,21 @@ static class Legends
 
     public static bool AreAll(GameHost game) => Of(game).TrueForAll(static one => one.Fighter is not null);
 
-    /// <summary>What brings the next legend, the nearest first. Once there is one of each class, all that is left to win.</summary>
+    /// <summary>Whether there is one of each class, and all of them have learnt everything.</summary>
+    public static bool AreTrained(GameHost game) => Of(game).TrueForAll(static one => one.Fighter?.level == Fighter.HighestLevel);
+
+    /// <summary>What brings the next legend, the nearest first. Once there is one of each class, their training comes before it.</summary>
     public static List<Way> Ways(GameHost game)
     {
-        var areAll = AreAll(game);
         var quests = (game.Session.userQuests ?? []).Where(static quest => quest is { fighter_rarity: (int)Fighter.Rarity.Legendary, is_completed: false })
-            .GroupBy(static quest => quest.mission_type).Select(same => areAll ? same.MaxBy(static quest => quest.total_sub_task)! : same.MinBy(static quest => quest.total_sub_task)!)
+            .GroupBy(static quest => quest.mission_type).Select(static same => same.MinBy(static quest => quest.total_sub_task)!)
             .OrderByDescending(static quest => (float)quest.completed_sub_tasks / quest.total_sub_task)
             .Select(quest => new Way(quest.mission_type == Mission.BeatStage ? $"Win the event {quest.quest_name}" : quest.description.Split('.')[0], quest.completed_sub_tasks, quest.total_sub_task, () =>
             {
                 if (quest.mission_type == Mission.Stars && StoryMap.StageToMaster(game) is { } stage) StoryMap.Choose(game, stage);
                 return QuestWay.SceneOf(quest);
-            }));
-        return areAll && Training(game) is { } training ? [training, .. quests] : [.. quests];
+            }, quest));
+        return AreAll(game) && Training(game) is { } training ? [training, .. quests] : [.. quests];
     }
 
     /// <summary>Null once all of them have learnt everything.</summary>

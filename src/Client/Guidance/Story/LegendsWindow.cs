@@ -3,7 +3,7 @@ namespace Dorvane.Client.Guidance;
 /// <summary>The legends whom the player has, those still missing, and what is left to win.</summary>
 static class LegendsWindow
 {
-    const int Face = 112, Edge = 10, Gap = 12, Wide = 8 * (Face + 2 * Edge + Gap) - Gap, High = 76, BarWide = 300, BarSteps = 12, Side = 24;
+    const int Face = 112, Edge = 10, Gap = 12, Wide = 8 * (Face + 2 * Edge + Gap) - Gap, High = 84, BarWide = 300, BarSteps = 12, Side = 24;
 
     /// <param name="go">Opens a screen.</param>
     public static void Open(GameHost game, Action<string> go)
@@ -25,7 +25,8 @@ static class LegendsWindow
         foreach (var way in Legends.Ways(game))
         {
             var row = new Panel().With(
-                ui.Text(way.Name, TextStyles.SmallButton).At(Side, 0).Middle(),
+                ui.Text(way.Prize is { } prize ? $"{way.Name}\n<size=24><color=gold>A legend joins you</color>  {EventPrize.TellDowry(prize.GetRewards())}" : way.Name,
+                    TextStyles.SmallButton with { Glyphs = ui.IconGlyphs }).At(Side, 0).Middle(),
                 new VerticalStackPanel { Spacing = 6 }.FromRight(Side).Middle().With(
                     ui.Text($"{way.Done} / {way.Steps}", TextStyles.SmallButton).FromRight(),
                     new StepBar(ui, BarSteps * way.Done / way.Steps, BarSteps, BarWide)));
@@ -33,7 +34,7 @@ static class LegendsWindow
             (tile.Id, tile.Padding) = (way.Name, default);
             ways.Widgets.Add(tile);
         }
-        var told = !Legends.AreAll(game) ? "Each of these brings one more:" : ways.Widgets.Count > 0 ? "Left to win:" : "You have won everything.";
+        var told = ways.Widgets.Count > 0 ? "Left to win:" : "You have won everything.";
         game.Screen.Open(ui.Window(Legends.Aim, Wide, faces, ui.Text(told, TextStyles.Small), ways,
             ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 300, 72).Centered()));
 

@@ -96,7 +96,7 @@ static class StoryMap
         var (won, all) = CountStars(game);
         if (won == all || !Novelty.HardStages.IsOpen(game)) return "";
         var next = game.Session.userQuests?.Where(static quest => quest is { mission_type: Mission.Stars, is_completed: false }).MinBy(static quest => quest.total_sub_task);
-        return next is null || Legends.AreAll(game) ? $"{Phrases.Count(all - won, "star")} to win" : $"{Phrases.Count(next.total_sub_task - next.completed_sub_tasks, "more star")} for {EventPrize.Tell(next)}";
+        return next is null ? $"{Phrases.Count(all - won, "star")} to win" : $"{Phrases.Count(next.total_sub_task - next.completed_sub_tasks, "more star")} for {EventPrize.Tell(next)}";
     }
 
     /// <summary>Whether the player can go there from the map.</summary>

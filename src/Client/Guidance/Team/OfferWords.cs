@@ -23,6 +23,9 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The training that the player can pay for now, if the fighter needs more before it should join. Null if there is none.</summary>
     public CatchUp? TrainingBefore => !Recommends && proposal.IsAdvised ? CatchUp.Toward(game, _newcomer, proposal.Level) : null;
 
+    /// <summary>Whether the player decides without advice. A trained legend is worth its place, even if the team loses some power.</summary>
+    public bool IsOpen => !proposal.IsAdvised && _newcomer is { rarity_id: >= (int)Fighter.Rarity.Legendary, level: Fighter.HighestLevel };
+
     /// <summary>The best reason for the fighter, in one line. If the team doesn't need it, this is the element that it is strong against.</summary>
     public string Brief => proposal.Wins > 0 ? $"With {TextMarkup.Plain(_newcomer.name)} at level {proposal.Level}, your team beats today's in <color=good>{proposal.Wins * 10:0} of 10</color> fights."
         : Recommends ? Difference is { Length: > 0 } gain ? gain : "<color=good>Makes your team stronger"
@@ -32,6 +35,17 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>What the team could do with the fighter, and what it couldn't any more. Doesn't name the power if training comes first, because that depends on the player's choices.</summary>
     string Difference => TeamTalents.Compare(game, proposal.LineUp, team, proposal.NeedsTraining ? 0 : proposal.Gain);
 
+    /// <summary>What the fighter does best: the ultimate of a legend if nobody in the team has it.</summary>
+    string Talent
+    {
+        get
+        {
+            var ready = ReadyFighter.Of(game, _newcomer, []);
+            return IsOpen && ready.ultimateSkill is { } ultimate && !Array.Exists(team, member => member?.class_id == _newcomer.class_id)
+                ? $"Brings your team <color=gold>{ultimate.name}</color>\n{UltimateGain.Tell(ultimate, ready)}" : $"{FighterWords.StrengthOf(game, _newcomer)}.";
+        }
+    }
+
     /// <summary>The text on the team screen.</summary>
     /// <param name="isShown">Whether the screen shows the team with the fighter.</param>
     public string Tell(bool isShown)
@@ -39,6 +53,6 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         if (proposal.IsAdvised) return Brief;
         var loss = TrainedSkills.TellLoss(game, proposal.LineUp, team);
         if (isShown) return loss.Length > 0 ? loss : Difference;
-        return $"{FighterWords.StrengthOf(game, _newcomer)}.\n<size=26><color=quiet>{(loss.Length > 0 ? $"In place of {TextMarkup.Plain(proposal.Leaver!.name)}: {loss}" : "")}";
+        return $"{Talent}\n<size=26><color=quiet>{(loss.Length > 0 ? $"In place of {TextMarkup.Plain(proposal.Leaver!.name)}: {loss}" : "")}";
     }
 }

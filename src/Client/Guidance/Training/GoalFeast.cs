@@ -35,17 +35,18 @@ sealed class GoalFeast(GameHost game, IReadOnlyList<Fighter> heroes, Action? tak
         if (TeamGoal.TakeReached(game) is > 0 and var level) new GoalFeast(game, game.Backend.Teams.GetMembers(), taken).Open(level);
     }, isBusy);
 
-    /// <summary>The same for a legend of each class, and for everything that can be won after them. Each is celebrated once.</summary>
-    public static IEnumerator<float> AwaitLegends(GameHost game, Clock clock, float pause)
+    /// <summary>The same for a legend of each class, for their training, and for everything that can be won. Each is celebrated once.</summary>
+    /// <inheritdoc cref="QuietMoment.Await"/>
+    public static IEnumerator<float> AwaitLegends(GameHost game, Clock clock, float pause, Func<bool>? isBusy = null)
     {
         if (!Legends.AreAll(game) || game.Session.userQuests is null) yield break;
         var (key, next) = (SavedKeys.LegendsFeast(game.Session), Legends.Ways(game).FirstOrDefault());
-        var reached = next is null ? 2 : 1;
+        var reached = next is null ? 3 : Legends.AreTrained(game) ? 2 : 1;
         if (game.Settings.GetInt(key) >= reached) yield break;
         var heroes = Legends.Of(game).ConvertAll(static one => one.Fighter!);
         var drawing = game.Films.Prepare(heroes.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Cheer);
         while (!drawing.IsCompleted) yield return .05f;
-        for (var quiet = QuietMoment.Await(game, clock, pause, Open); quiet.MoveNext();) yield return quiet.Current;
+        for (var quiet = QuietMoment.Await(game, clock, pause, Open, isBusy); quiet.MoveNext();) yield return quiet.Current;
 
         void Open()
         {
@@ -53,7 +54,13 @@ sealed class GoalFeast(GameHost game, IReadOnlyList<Fighter> heroes, Action? tak
             var feast = new GoalFeast(game, heroes);
             if (next is null) feast.OfferFight();
             else feast.OfferNext(next);
-            feast.Show(next is null ? "EVERYTHING IS WON!" : "A LEGEND OF EACH CLASS!", next is null ? "THE CITY IS YOURS" : $"ALL {heroes.Count} ARE IN YOUR CLUB");
+            var (title, what) = reached switch
+            {
+                1 => ("A LEGEND OF EACH CLASS!", $"ALL {heroes.Count} ARE IN YOUR CLUB"),
+                2 => ("GOAL REACHED!", $"ALL {heroes.Count} LEGENDS AT LEVEL {Fighter.HighestLevel}"),
+                _ => ("EVERYTHING IS WON!", "THE CITY IS YOURS"),
+            };
+            feast.Show(title, what);
         }
     }
 
@@ -89,7 +96,7 @@ sealed class GoalFeast(GameHost game, IReadOnlyList<Fighter> heroes, Action? tak
 
     void OfferNext(Legends.Way next)
     {
-        var go = game.Ui.Button(game.Ui.Text($"<size=24>NEXT</size>\n{next.Name}", TextStyles.Button with { Size = 30 }, TextAlign.Center).At(0, 4), () =>
+        var go = game.Ui.Button(game.Ui.Text($"<size=24>{next.Call}</size>\n{next.Name}", TextStyles.Button with { Size = 30 }, TextAlign.Center).At(0, 4), () =>
         {
             Close();
             game.SceneChanger.LoadScene(next.Prepare());

@@ -156,7 +156,7 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.Click("Claim A friend on the block");
         player.WaitForScene("Gacha");
-        Assert.Equal("Destroyer", player.Game.Session.fighters![^1].class_name);
+        Assert.Equal("AllRounder", player.Game.Session.fighters![^1].class_name);
         // The first Escape skips the entrance. The next one leads back to the list in which other rewards wait.
         player.Press(Keys.Escape);
         player.WaitFor(() => player.Sees("You have received"));

@@ -54,7 +54,6 @@ public sealed class BagGallery(ScreenFixture screen)
         player.WaitForScene("Crafting");
         player.WaitFor(() => player.Sees("CRAFT"));
         player.Picture("workshop 1", after: .6f);
-        player.Click("MAX");
         player.Click("CRAFT");
         player.Picture("workshop 2 work", after: 2);
         player.WaitFor(() => player.Sees("COLLECT") || player.Sees("LATER"));

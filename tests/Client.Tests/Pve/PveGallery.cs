@@ -66,7 +66,7 @@ public sealed class PveGallery(ScreenFixture screen)
     /// <summary>What was won comes out of its boxes and is put on, on the first evening and later.</summary>
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(0, 6)]
+    [InlineData(0, 5)]
     [InlineData(6, 0)]
     public void Handout(int more, int won) => screen.Play(player =>
     {

@@ -49,7 +49,7 @@ public static class FighterWords
     /// <summary>What the fighters of a class are good at.</summary>
     static readonly Dictionary<Fighter.Class, string> Strengths = new()
     {
-        [Fighter.Class.AllRounder] = "Calls the team to strike together",
+        [Fighter.Class.AllRounder] = "Leads team attacks",
         [Fighter.Class.Bodyguard] = "Hard to knock out",
         [Fighter.Class.Duelist] = "Strikes fast and hard",
         [Fighter.Class.Stalker] = "Strikes from behind",

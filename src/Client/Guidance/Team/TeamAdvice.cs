@@ -132,7 +132,8 @@ public sealed class TeamAdvice(GameHost game)
         : team.Where(member => member!.rarity_id < (int)Fighter.Rarity.Legendary && team.All(other => other == member || other!.class_id != newcomer.class_id))
             .Select(member => Propose(newcomer, _bare.Replace(team, member, newcomer), team, Fighter.HighestLevel))
             .Where(change => TrainedSkills.TellLoss(game, change.LineUp, team).Length == 0)
-            .Select(change => change with { Wins = Sparring.Try(game, [.. BestOutfit.DressComers(game, Train(change.LineUp, newcomer, Fighter.HighestLevel), team)], team) })
+            .Select(change => (Change: change, Dressed: BestOutfit.DressComers(game, Train(change.LineUp, newcomer, Fighter.HighestLevel), team).ToList())).ToList()
+            .SideBySide().Select(one => one.Change with { Wins = Sparring.Try(game, one.Dressed, team) }).AsSequential()
             .Where(static change => change.Wins >= ClearlyMore).MaxBy(static change => change.Wins);
 
     static bool IsComplete(IReadOnlyCollection<Fighter?> team) => team.OfType<Fighter>().Count() == Team.Size;

@@ -26,7 +26,9 @@ sealed class PrefabRankResult : HorizontalStackPanel
     /// <param name="score2">The score after the battle.</param>
     public void SetRankData(int division, int score1, int score2)
     {
-        var (before, after) = (MasterRankData.GetStar(score1), MasterRankData.GetStar(score2));
+        // A lower rank can have more stars. They aren't won now, so they are there at once.
+        var after = MasterRankData.GetStar(score2);
+        var before = score2 > score1 ? MasterRankData.GetStar(score1) : after;
         var stars = Show(division, Math.Min(before, after));
         _shine.Visible = true;
         // The light is faint after a defeat.

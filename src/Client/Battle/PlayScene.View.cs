@@ -194,6 +194,7 @@ public sealed partial class PlayScene
         _pace.IsBetweenTurns = false;
         _panel.Close();
         _arena?.Close();
+        Continue();
         _panel.News.Announce("NO ATTACK LEFT", PlayCore.StrandedTime, Palette.Red, ReasonOfEnd);
         _world.CameraWork.Look(_world.PlaceOf(last).X, 1.5f, 4);
     }

@@ -43,7 +43,7 @@ static class Sparring
             Settings = settings,
             Team = [.. team.OfType<Fighter>().Select(static fighter => fighter.Copy())],
             Opponents = [.. other.OfType<Fighter>().Select(Double)],
-            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
             View = new Trainer(),
         });
         battle.Run();

@@ -135,6 +135,7 @@ public sealed partial class GachaController
                 ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 96).Middle(),
                 ui.Text($"{fighter.class_name}   <size=34><color=yellow>Level {fighter.level}\n<color=white>{FighterWords.StrengthOf(Game, fighter)}", TextStyles.Title with { Color = Palette.Gold }).Middle()));
         if (OwnSkills.Greatest(fighter, ready) is { } best) rows.Widgets.Add(SkillTile(ready, best));
+        foreach (var trait in ready.traits) rows.Widgets.Add(TraitSign.Make(ui, trait, Inside));
         if (EventPrize.TellDowry(_gifts) is { Length: > 0 } dowry)
             rows.Widgets.Add(ui.Text($"{TextMarkup.Plain(fighter.name)} brings {dowry}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, wraps: Inside));
         // One reason to want the fighter.

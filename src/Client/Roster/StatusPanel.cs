@@ -12,13 +12,14 @@ namespace Dorvane.Client.Roster;
 /// <param name="openMixer">Opens the skill set for automatic play.</param>
 sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.Skill> openSkill, Action openMixer) : Panel
 {
-    const int Gap = 12, RowGap = 8, HeadHigh = 54, TeamWide = 500;
+    const int Gap = 12, RowGap = 6, HeadHigh = 54, TeamWide = 500, StatsHigh = 76, TraitsHigh = 54;
 
     public StatusPanel Show(Fighter fighter)
     {
         var ui = game.Ui;
         var ready = ReadyFighter.Of(game, fighter);
-        var rows = new VerticalStackPanel { Spacing = RowGap }.With(MainStats(ui, ready, width), OtherStats(ready), BodyParts(BodyPart.Of(fighter, game.Content)));
+        var rows = new VerticalStackPanel { Spacing = RowGap }.With(MainStats(ui, ready, width, StatsHigh), OtherStats(ready), BodyParts(BodyPart.Of(fighter, game.Content)));
+        if (ready.traits.Count > 0) rows.Widgets.Add(new HorizontalStackPanel { Spacing = Gap, Height = TraitsHigh }.With([.. ready.traits.Select(trait => TraitSign.Make(ui, trait, (width - Gap) / 2).Middle())]));
 
         var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready).FindAll(static choice => choice.Helps) : [];
         var points = choices.Count > 0 ? $"<color=good>{Phrases.Count(fighter.skill_point, "SKILL POINT", "SKILL POINTS")} TO SPEND" : "";
@@ -29,7 +30,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         rows.Widgets.Add(new Panel { Height = HeadHigh }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(),
             team, mixer));
 
-        var list = new VerticalStackPanel { Spacing = 5 };
+        var list = new VerticalStackPanel { Spacing = 4 };
         var skills = (fighter.skills ?? []).Select(own => ready.skillList.Find(skill => skill.ID == own.skill_code));
         foreach (var skill in skills.Concat(ready.cardSkillList).Append(ready.ultimateSkill).OfType<SkillCore.Skill>())
             list.Widgets.Add(new SkillRow(game, ready, skill, width, () => openSkill(ready, skill), choices.Find(choice => choice.Skill == skill)));
@@ -57,15 +58,15 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     }
 
     /// <summary>The three main stats, side by side.</summary>
-    public static HorizontalStackPanel MainStats(Ui ui, Character ready, int width)
+    public static HorizontalStackPanel MainStats(Ui ui, Character ready, int width, int high = 106)
     {
         var row = new HorizontalStackPanel { Spacing = Gap };
         foreach (var stat in FighterStat.All.Take(FighterStat.Main))
         {
             var texts = new VerticalStackPanel().Middle()
-                .With(ui.Text(stat.Name.ToUpperInvariant(), TextStyles.Small), ui.Text(stat.Describe(ready), TextStyles.Number with { Size = 42 }));
-            var tile = ui.Panel(ui.Frames.Inset, 12).Sized((width - 2 * Gap) / 3, 106)
-                .With(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage(stat.Icon, 72).Middle(), texts));
+                .With(ui.Text(stat.Name.ToUpperInvariant(), TextStyles.Small), ui.Text(stat.Describe(ready), TextStyles.Number with { Size = high * 2 / 5 }));
+            var tile = ui.Panel(ui.Frames.Inset, 0).Sized((width - 2 * Gap) / 3, high)
+                .With(new HorizontalStackPanel { Spacing = 16 }.At(12, 0).Middle().With(ui.IconImage(stat.Icon, high * 2 / 3).Middle(), texts));
             tile.Tooltip = stat.Text;
             row.Widgets.Add(tile);
         }

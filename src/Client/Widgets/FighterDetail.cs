@@ -36,9 +36,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             ui.Text(FighterWords.NameOf(fighter), TextStyles.Title),
             Kind());
         if (fighter.fighter is { } wearer) who.Widgets.Add(Equipment(wearer));
-        if (fighter.traits.Count > 0)
-            who.Widgets.Add(ui.Text(string.Join(", ", fighter.traits.Select(static trait => TraitData.traitNames[trait].traitName)), TextStyles.Small, wraps: 360));
-
+        foreach (var trait in fighter.traits) who.Widgets.Add(TraitSign.Make(ui, trait, 360));
         if (Plan.Length > 0) who.Widgets.Add(ui.Text(Plan, TextStyles.Small, wraps: 360));
         var conditions = Conditions.Of(fighter).Take(MostConditions).ToList();
         if (fighter is { hasLastStand: true, lastStand: false }) conditions.Add(Conditions.HangsOn);

@@ -12,7 +12,8 @@ public sealed class Trait
 
     public enum TraitTextType { BLUE, PURPLE, GREEN, ORANGE, LIGHTGREEN, RED }
 
-    public readonly record struct TraitText(string traitName, TraitTextType textType);
+    /// <param name="About">What it does, in a sentence. Empty if no fighter has it.</param>
+    public readonly record struct TraitText(string traitName, TraitTextType textType, string About);
 
     public int ability_id;
     public TraitType traitType;

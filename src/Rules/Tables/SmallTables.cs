@@ -2,11 +2,15 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Tables;
 
-/// <summary>Display names and colours of the traits.</summary>
+/// <summary>What the traits are called, and who has them.</summary>
 public static class TraitData
 {
     public static IReadOnlyDictionary<Trait.TraitType, Trait.TraitText> traitNames { get; } = GameData.Rows("traits.tsv").ToDictionary(
-        row => row.Enum<Trait.TraitType>("type"), row => new Trait.TraitText(row["name"], row.Enum<Trait.TraitTextType>("colour")));
+        row => row.Enum<Trait.TraitType>("type"), row => new Trait.TraitText(row["name"], row.Enum<Trait.TraitTextType>("colour"), row["about"]));
+
+    /// <summary>Epic fighters have the first trait of their class, and legends both. Live battles are fought without them.</summary>
+    public static IEnumerable<Trait.TraitType> Of(Fighter fighter) =>
+        fighter.isDefaultStats || FighterClasses.Find(fighter.class_id) is not { } kind ? [] : kind.Traits.Take(fighter.rarity_id + 1 - (int)Fighter.Rarity.Epic);
 }
 
 /// <summary>The three skills of each sub-class. There are 48 of them, six per class.</summary>

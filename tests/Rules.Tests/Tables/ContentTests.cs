@@ -58,6 +58,7 @@ public sealed partial class ContentTests
             Assert.Equal(2, cards.Count);
             Assert.All(cards, card => Assert.Equal(kind.Id, GameContent.BuiltIn.GetSkill(card.script_id)?.characterType));
             Assert.NotNull(GameContent.BuiltIn.GetSkill(kind.UltimateSkill));
+            Assert.Equal(2, kind.Traits.Count(static trait => TraitData.traitNames[trait].About.Length > 0));
             Assert.Equal(3, MasterUltimateSkillData.Find(kind.UltimateSkill)?.ultimateSkillDescription.Split('|').Length);
         }
     }

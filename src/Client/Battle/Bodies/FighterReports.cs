@@ -162,7 +162,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
 
     public void ShowTrait(Trait.TraitType trait, Buff.BuffType? resisted = null)
     {
-        var (name, color) = TraitData.traitNames[trait];
+        var (name, color, _) = TraitData.traitNames[trait];
         if (resisted is { } debuff) name += NoteResistance(debuff);
         if (trait != Trait.TraitType.SHIELD || !body.Victim.NameShield(name)) body.Texts.Popup(name, BattleText.OfTrait(color));
         if (trait is Trait.TraitType.SHIELD or Trait.TraitType.GUARDED) World.After(World.UntilLanding, () => body.Victim.Parry(holds: trait == Trait.TraitType.GUARDED));

@@ -7,9 +7,9 @@ namespace Dorvane.Client.Guidance;
 /// <summary>A skill or card of a fighter in a list, with its level, its numbers, and a marker if a skill point can be spent on it.</summary>
 sealed class SkillRow : Panel
 {
-    public const int High = 72;
+    public const int High = 68;
 
-    const int TextLeft = 80, ChoiceDown = 4, TextTop = 32, Edge = 14, SignWidth = 90, ChoiceTop = 7;
+    const int TextLeft = 80, ChoiceDown = 4, TextTop = 30, Edge = 14, SignWidth = 90, ChoiceTop = 7;
 
     readonly Ui _ui;
     readonly Button _tile;

@@ -104,7 +104,6 @@ public sealed partial class Character
         public bool hasLastStand, isBoss, isMonsterFighter, isDummy, aimsFirmly, aimsAgain;
         public Fighter? fighter;
         public List<string> skillList = [], cardSkillList = [];
-        /// <summary>The server doesn't send any traits yet.</summary>
         public List<Trait.TraitType> traits = [];
         public List<ExtraSkin>? extraSkin;
         public OwnBlow? ownBlow;
@@ -151,6 +150,7 @@ public sealed partial class Character
             equipmentEffect = fighter.GetEquipmentEffect(content),
             combatItem = isTournament ? null : fighter.combatItem,
             itemsLeft = fighter.combatItem?.amount ?? 1,
+            traits = [.. TraitData.Of(fighter)],
         };
 
         int Stat(Fighter.ExtraStatsType type) => fighter.GetBaseStatByType(type);

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff;
 using static Dorvane.Rules.Records.Trait;
 
@@ -194,5 +195,17 @@ public class TraitTests
         Assert.Equal(hero, fight.Core.GetNowTurnFighter());
         hero.AddBuff(BuffType.Dazed, 1, "");
         Assert.Equal(0, hero.GetExtraSpeed(1));
+    }
+
+    [Theory]
+    [InlineData(Fighter.Rarity.Rare, false)]
+    [InlineData(Fighter.Rarity.Epic, false, TraitType.FRONTLINE_DEFENSE)]
+    [InlineData(Fighter.Rarity.Legendary, false, TraitType.FRONTLINE_DEFENSE, TraitType.VENGEANCE)]
+    [InlineData(Fighter.Rarity.Legendary, true)]
+    public void The_rarest_fighters_have_traits_except_in_live_battles(Fighter.Rarity rarity, bool isLive, params TraitType[] expected)
+    {
+        var hero = Fighter.Create(Fighter.Class.Bodyguard, 1);
+        (hero.rarity_id, hero.isDefaultStats) = ((int)rarity, isLive);
+        Assert.Equal(expected, Character.GetCharacterDataByFighter(hero, isTournament: false, GameContent.BuiltIn).traits);
     }
 }

@@ -1,0 +1,17 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>The name of a fighter's trait, and what it does.</summary>
+static class TraitSign
+{
+    const int Icon = 48, Gap = 12;
+
+    public static HorizontalStackPanel Make(Ui ui, Trait.TraitType trait, int width)
+    {
+        var (name, _, about) = TraitData.traitNames[trait];
+        return new HorizontalStackPanel { Spacing = Gap }.With(ui.IconImage($"trait/{(int)trait}", Icon).Middle(),
+            ui.Text($"<color=gold>{name}</color>\n<size=24><color=quiet>{about}", TextStyles.SmallButton, wraps: width - Icon - Gap).Middle());
+    }
+}

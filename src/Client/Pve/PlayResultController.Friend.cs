@@ -92,7 +92,7 @@ public sealed partial class PlayResultController
         var ready = ReadyFighter.Of(Game, friend, []);
         var rows = new VerticalStackPanel { Spacing = 4 }.Centered().Middle().With(
             ui.Text($"<color=gold>{TextMarkup.Plain(friend.name)}</color>  <size=26>{friend.rarity} {friend.class_name}", TextStyles.Subtitle).Centered(),
-            ui.Text(FighterWords.StrengthOf(Game, friend), TextStyles.Body).Centered());
+            ready.traits.Count > 0 ? ui.Text(TraitSign.Tell(ready.traits[^1]), TextStyles.Small with { Color = Palette.Paper }).Centered() : ui.Text(FighterWords.StrengthOf(Game, friend), TextStyles.Body).Centered());
         if (OwnSkills.Greatest(friend, ready) is { } best)
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12 }.Centered().With(ui.IconImage("skill/" + best.ID, 44).Middle(),
                 ui.Text($"<color=gold>{best.name}</color>  {SkillWords.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));

@@ -8,6 +8,9 @@ static class TraitSign
 {
     const int Icon = 48, Gap = 12;
 
+    /// <summary>The same in one line: "Vengeance: Strikes harder once a team-mate has fallen."</summary>
+    public static string Tell(Trait.TraitType trait) => $"<color=gold>{TraitData.traitNames[trait].traitName}</color>: {TraitData.traitNames[trait].About}";
+
     public static HorizontalStackPanel Make(Ui ui, Trait.TraitType trait, int width)
     {
         var (name, _, about) = TraitData.traitNames[trait];

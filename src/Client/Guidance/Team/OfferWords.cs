@@ -27,7 +27,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public bool IsOpen => !proposal.IsAdvised && _newcomer is { rarity_id: >= (int)Fighter.Rarity.Legendary, level: Fighter.HighestLevel };
 
     /// <summary>The best reason for the fighter, in one line. If the team doesn't need it, this is the element that it is strong against.</summary>
-    public string Brief => proposal.Wins > 0 ? $"With {TextMarkup.Plain(_newcomer.name)} at level {proposal.Level}, your team beats today's in <color=good>{proposal.Wins * 10:0} of 10</color> fights."
+    public string Brief => proposal.Wins > 0 ? $"With {TextMarkup.Plain(_newcomer.name)} at level {proposal.Level}, your team beats today's <color=good>{proposal.Wins * 10:0} of 10</color> times."
         : Recommends ? Difference is { Length: > 0 } gain ? gain : "<color=good>Makes your team stronger"
         : proposal.IsAdvised ? $"<color=good>Can make your team stronger</color> from level {proposal.Level} on"
         : MasterElementData.Find(_newcomer.element)?.Strong is { Length: > 0 } beaten ? $"<color=good>Strong against {string.Join(" and ", beaten)}</color> in the arena" : "";
@@ -35,14 +35,14 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>What the team could do with the fighter, and what it couldn't any more. Doesn't name the power if training comes first, because that depends on the player's choices.</summary>
     string Difference => TeamTalents.Compare(game, proposal.LineUp, team, proposal.NeedsTraining ? 0 : proposal.Gain);
 
-    /// <summary>What the fighter does best: the ultimate of a legend if nobody in the team has it.</summary>
+    /// <summary>What the fighter does best: the ultimate of a legend if nobody in the team has it, or else a trait.</summary>
     string Talent
     {
         get
         {
             var ready = ReadyFighter.Of(game, _newcomer, []);
             return IsOpen && ready.ultimateSkill is { } ultimate && !Array.Exists(team, member => member?.class_id == _newcomer.class_id)
-                ? $"Brings your team <color=gold>{ultimate.name}</color>\n{UltimateGain.Tell(ultimate, ready)}" : $"{FighterWords.StrengthOf(game, _newcomer)}.";
+                ? $"Brings your team <color=gold>{ultimate.name}</color>\n{UltimateGain.Tell(ultimate, ready)}" : ready.traits.Count > 0 ? TraitSign.Tell(ready.traits[^1]) : $"{FighterWords.StrengthOf(game, _newcomer)}.";
         }
     }
 

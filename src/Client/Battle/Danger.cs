@@ -84,8 +84,9 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
 
     int ForeseeSwap(Character fighter, int place)
     {
+        if (fighter.player.fighterList.Find(mate => mate.positionInTeam == place) is not { } mate) return 0;
         // What an enemy holds over its head takes all HP of any fighter in front.
-        if (Striker.HeavyBlow > 0 || fighter.player.fighterList.Find(mate => mate.positionInTeam == place) is not { } mate) return 0;
+        if (Striker.HeavyBlow > 0) return (fighter.positionInTeam == 0 ? mate : place == 0 ? fighter : Victim).GetsUpAgain ? 1 : 0;
         if (fighter.Core.Foresee(Striker, fighter, mate) is not { } choice || Striker.FindSkill(choice.Skill) is not { maxDamage: > 0 } blow) return All;
         return choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side)
             .Select(target => Keep(Striker, blow, target)).DefaultIfEmpty(All).Min();
@@ -104,5 +105,5 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>
         blow.maxDamage > 0 && ComingTurn.ForeseeHit(striker, blow, victim) > 0
-        && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
+        && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? Math.Max(victim.GetsUpAgain ? 1 : 0, victim.HP - loss) : All;
 }

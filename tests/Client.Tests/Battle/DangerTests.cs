@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Server.Settings;
 
@@ -78,6 +79,19 @@ public sealed class DangerTests
         enemy.TakeAimAt(fighter);
         fighter.ultimateSkill = ultimate;
         Assert.Equal(stops, new Danger(enemy, enemy.skillList[0], fighter).ForeseeChance(fighter, Choice.Use(fighter, ultimate, [enemy])) > 0);
+    }, level: 1);
+
+    [Fact]
+    public void Only_a_fighter_who_gets_up_again_can_step_in_front_for_an_aimed_blow() => FirstTurn.Look("STG002_1", fighter =>
+    {
+        var (enemy, place) = (fighter.Enemies[0], fighter.positionInTeam == 0 ? 1 : 0);
+        var front = fighter.player.fighterList.Find(static mate => mate.positionInTeam == 0)!;
+        var comer = place == 0 ? fighter : fighter.player.fighterList.Find(mate => mate.positionInTeam == place)!;
+        enemy.TakeAimAt(front);
+        var danger = new Danger(enemy, enemy.skillList[0], front);
+        Assert.False(danger.IsAnswered(fighter, Choice.Move(fighter, place)));
+        comer.traits = [Trait.TraitType.SECOND_CHANCE];
+        Assert.True(danger.IsAnswered(fighter, Choice.Move(fighter, place)));
     }, level: 1);
 
     /// <summary>White, who is always the first of a round, refills his partner's HP as soon as they are low, and heals himself once the partner has fallen.</summary>

@@ -102,8 +102,10 @@ public sealed partial class Character
     {
         lastStand = true;
         HP = 1;
-        if (++enterLastStand == 1 && TakesSecondChance()) return;
-        if (hasLastStand) Core.GetTally(side).Result.hasFighterLastStand = true;
+        var getsUp = GetsUpAgain;
+        enterLastStand++;
+        if (getsUp) TakeSecondChance();
+        else if (hasLastStand) Core.GetTally(side).Result.hasFighterLastStand = true;
     }
 
     public int GetHpPercent() => HP * 100 / maxHP;

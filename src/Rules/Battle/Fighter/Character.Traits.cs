@@ -138,14 +138,14 @@ public sealed partial class Character
 
     // Health and spirit
 
-    /// <summary>Gets the fighter up again with a quarter of its HP. Returns true if it did.</summary>
-    bool TakesSecondChance()
+    /// <summary>The next time the fighter loses all its HP, it gets up with a quarter of them. That happens once in a battle.</summary>
+    public bool GetsUpAgain => enterLastStand == 0 && Fires(TraitType.SECOND_CHANCE);
+
+    void TakeSecondChance()
     {
-        if (!Fires(TraitType.SECOND_CHANCE)) return false;
         AddBuff(BuffType.Cure, BuffEvent.None, BuffEvent.Damaged, 1, ID);
         (lastStand, HP) = (false, Math.Max(1, maxHP * 25 / 100));
         ShowTrait(TraitType.SECOND_CHANCE);
-        return true;
     }
 
     int IncreaseSpirit(int points)

@@ -38,6 +38,22 @@ public sealed class MatchTests
         Assert.True(guest.Heard<Message>(RelayMethod.Join).Last().IsRefusal);
     }
 
+    /// <summary>Otherwise a player could desert the room for a new opponent, and still win there.</summary>
+    [Fact]
+    public void A_player_who_returns_to_a_battle_searches_no_longer()
+    {
+        Speaker host = new(_relay, 3), one = new(_relay, 4), two = new(_relay, 5), back = new(_relay, 4), other = new(_relay, 6);
+        host.Say(new { m = RelayMethod.Create });
+        var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        foreach (var player in (Speaker[])[one, two]) player.Say(new { m = RelayMethod.Join, gameId = room });
+        foreach (var (player, number) in ((Speaker, int)[])[(one, 1), (two, 2)]) player.Say(new { m = RelayMethod.Ready, gameId = room, playerNo = number, isReady = true });
+        back.Search();
+        back.Say(new { m = RelayMethod.Return, g = room });
+        Assert.False(back.Heard<Message>(RelayMethod.Return).Single().IsRefusal);
+        other.Search();
+        Assert.Equal(0, other.Count(RelayMethod.Matched));
+    }
+
     /// <summary>Also for clients that still offer them.</summary>
     [Fact]
     public void An_operator_can_close_the_rooms()

@@ -184,6 +184,8 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
             client.Send(new { m = RelayMethod.Return, g = game, status = "error", message = "The battle has gone on without you." });
             return;
         }
+        // Otherwise the player could be matched with a new opponent in the middle of this battle.
+        _waiting.Remove(client);
         room.Replace(old, client);
         old.HangUp?.Invoke();
         room.SendAll(RelayClient.Write(new { m = RelayMethod.Return, g = game, status = "success" }));

@@ -11,8 +11,8 @@ sealed class RelaySocket : IAsyncDisposable
     /// <summary>In bytes. A player with a whole team takes less than half of it. A message that never ends holds this much memory.</summary>
     const int LongestMessage = 64 * 1024, UsualMessage = 4096;
 
-    /// <summary>In messages. A client that has stopped reading would fill the memory.</summary>
-    const int MostUnread = 250;
+    /// <summary>In letters, of which the answer about a full room has 27,000. A client that has stopped reading would fill the memory.</summary>
+    const int MostUnread = 500_000;
 
     /// <summary>For a single message. Even a slow client has read it by then.</summary>
     static readonly TimeSpan LongestSending = TimeSpan.FromSeconds(30);
@@ -21,6 +21,9 @@ sealed class RelaySocket : IAsyncDisposable
     readonly CancellationTokenSource _end;
     readonly Channel<string> _outgoing = Channel.CreateUnbounded<string>();
     readonly Task _sending;
+
+    /// <summary>The letters that aren't sent yet.</summary>
+    int _unread;
 
     /// <summary>The client itself has ended the connection. A proxy that stops does it in another way.</summary>
     public bool HasSaidGoodbye => _socket.CloseStatus == WebSocketCloseStatus.NormalClosure;
@@ -35,7 +38,7 @@ sealed class RelaySocket : IAsyncDisposable
     /// <summary>Returns at once, before the text is sent.</summary>
     public void Send(string text)
     {
-        if (_outgoing.Reader.Count < MostUnread) _outgoing.Writer.TryWrite(text);
+        if (Interlocked.Add(ref _unread, text.Length) <= MostUnread) _outgoing.Writer.TryWrite(text);
         else HangUp();
     }
 
@@ -51,6 +54,7 @@ sealed class RelaySocket : IAsyncDisposable
                 var bytes = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(text.Length));
                 var length = Encoding.UTF8.GetBytes(text, bytes);
                 await _socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Text, true, _end.Token).AsTask().WaitAsync(LongestSending);
+                Interlocked.Add(ref _unread, -text.Length);
                 ArrayPool<byte>.Shared.Return(bytes);
             }
             await _socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _end.Token);

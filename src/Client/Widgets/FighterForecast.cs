@@ -75,7 +75,7 @@ public sealed class FighterForecast
         : $"{Aim} {HitsOf(_now)}% › <color={(HitsOf(_then) > HitsOf(_now) ? "good" : "bad")}>{HitsOf(_then)}%</color>";
 
     /// <summary>How many of a hundred blows with the fighter's surest skill hit an enemy who doesn't dodge.</summary>
-    static int HitsOf(Character fighter) => fighter.skillList.Where(static skill => skill.maxDamage > 0)
+    static int HitsOf(Character fighter) => fighter.skillList.Where(static skill => skill.DealsDamage)
         .Select(skill => Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter))).DefaultIfEmpty().Max();
 
     /// <summary>All changed stats with their names.</summary>
@@ -90,7 +90,7 @@ public sealed class FighterForecast
 
     /// <summary>The least damage of the attacks that need no spirit.</summary>
     public IEnumerable<(string Name, int Before, int Now)> LeastDamage =>
-        BlowsOf(_now).Zip(BlowsOf(_then)).Take(_now.skillList.Count(static skill => skill.maxDamage > 0)).Select(static pair => (pair.First.Name, pair.First.Low, pair.Second.Low));
+        BlowsOf(_now).Zip(BlowsOf(_then)).Take(_now.skillList.Count(static skill => skill.DealsDamage)).Select(static pair => (pair.First.Name, pair.First.Low, pair.Second.Low));
 
     /// <summary>Includes attacks that get weaker.</summary>
     IEnumerable<(bool IsHarder, string Text)> ChangedBlows => BlowsOf(_now).Zip(BlowsOf(_then)).Where(static pair => pair.First != pair.Second).Select(static pair =>
@@ -130,7 +130,7 @@ public sealed class FighterForecast
     }
 
     static List<(string Id, string Name, int Low, int High)> BlowsOf(Character fighter) =>
-        [.. fighter.skillList.Concat(fighter.cardSkillList).Where(static skill => skill.maxDamage > 0).Select(skill =>
+        [.. fighter.skillList.Concat(fighter.cardSkillList).Where(static skill => skill.DealsDamage).Select(skill =>
         {
             var (low, high) = SkillWords.GetDamage(skill, fighter);
             return (skill.ID, skill.name, low, high);

@@ -33,7 +33,7 @@ public sealed class Planner : IBattleView
     static float Worth(Character user, SkillCore.Skill skill, Character target)
     {
         const float Buff = 5, Fall = 15, Heal = 20;
-        if (skill.maxDamage < 0) return skill.Lists(Rules.Battle.Buff.BuffType.Heal) ? Math.Min(target.maxHP - target.HP, Heal) : Buff;
+        if (!skill.DealsDamage) return skill.Lists(Rules.Battle.Buff.BuffType.Heal) ? Math.Min(target.maxHP - target.HP, Heal) : Buff;
         var damage = (skill.minDamage + skill.maxDamage) / 2f * (1 + user.Power * .005f) * skill.accuracy / 100;
         return damage >= target.HP ? target.HP + Fall : damage + Fall / (target.HP + Heal);
     }

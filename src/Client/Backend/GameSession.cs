@@ -6,9 +6,6 @@ using Dorvane.Rules.Tables;
 
 namespace DV;
 
-/// <summary>The button of the lobby that led to the next screen.</summary>
-public enum EntryPoint { LOBBY, LOBBY_INVENTORY, LOBBY_FIGHTER }
-
 /// <summary>
 /// All data about the signed-in player, and what one screen leaves for the next.
 /// Each load replaces whole lists, so don't keep references to old ones.
@@ -23,7 +20,6 @@ public interface IGameSession
     /// <summary>Replaced by the server's content at sign-in.</summary>
     GameContent content { get; set; }
     List<string> sceneHistory { get; }
-    EntryPoint entryPoint { get; set; }
 
     string getUserId();
     void setUserId(string id);
@@ -85,7 +81,6 @@ public interface IGameSession
     GetRecipeResponse? receipeResponse { get; set; }
     /// <summary>What the market sells, as last sent by the server.</summary>
     List<Product>? products { get; set; }
-    int lastRefreshUserStatusHour { get; set; }
 }
 
 /// <inheritdoc cref="IGameSession"/>
@@ -100,7 +95,6 @@ public sealed class GameSession : IGameSession
     public Consul? consul { get; set; }
     public GameContent content { get; set; } = GameContent.BuiltIn;
     public List<string> sceneHistory { get; } = [];
-    public EntryPoint entryPoint { get; set; }
 
     public string getUserId() => _userId;
     public void setUserId(string id) => _userId = id;
@@ -149,5 +143,4 @@ public sealed class GameSession : IGameSession
     public RemovedTeam? removedTeam { get; set; }
     public GetRecipeResponse? receipeResponse { get; set; }
     public List<Product>? products { get; set; }
-    public int lastRefreshUserStatusHour { get; set; }
 }

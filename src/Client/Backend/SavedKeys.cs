@@ -8,12 +8,9 @@ static class SavedKeys
     /// <summary>1 once the tutorial is completed.</summary>
     public const string TutorialCompleted = "IS_TUTORIAL_COMPLETED";
 
-    /// <summary>The source of the fighters in the next battle: 1 the server, 2 the workshop's sandbox.</summary>
-    public const string DataFrom = "datafrom";
-
     // The last battle that was chosen.
     public const string Mode = "mode", Stage = "stage", StageName = "AreaName", StageDifficulty = "STAGE_DIFFICULTY";
-    public const string AreaName = "_AreaName", AreaId = "areaID", Background = "background";
+    public const string AreaName = "_AreaName", Background = "background";
 
     /// <summary>The stage last chosen on the map or after a victory, where the map opens again.</summary>
     public static string StoryStage(IGameSession session) => session.getUserId() + "_STORY_STAGE";

@@ -37,7 +37,7 @@ public static class Advice
         var (worth, ends) = (0f, 0);
         foreach (var target in targets)
         {
-            var loss = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, target) : default;
+            var loss = skill.DealsDamage ? skill.skillProcess.Foresee(fighter, target) : default;
             var reach = PlayCore.ForeseeReach(skill, targets, target);
             worth += (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)) * reach / 100;
             if (reach == 100 && loss.High > 0 && (target.lastStand || loss.Low >= target.HP)) ends++;
@@ -60,7 +60,7 @@ public static class Advice
     public static IEnumerable<Blow> FreeBlows(Character fighter, int place)
     {
         foreach (var skill in fighter.GetFreeSkills(place))
-            if (skill.maxDamage > 0)
+            if (skill.DealsDamage)
                 foreach (var blow in BlowsWith(fighter, skill)) yield return blow;
     }
 
@@ -123,7 +123,7 @@ public static class Advice
         fighter.IsHasBuff(Buff.BuffType.Locked) || fighter.IsHasBuff(Buff.BuffType.HoldFast) || fighter.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove);
 
     /// <summary>A fighter has a free blow from one place that reaches another one of the other team.</summary>
-    public static bool Reaches(Character fighter, int from, int place) => fighter.GetFreeSkills(from).Exists(blow => blow.maxDamage > 0 && blow.IsSkillTargetable(place) > 0);
+    public static bool Reaches(Character fighter, int from, int place) => fighter.GetFreeSkills(from).Exists(blow => blow.DealsDamage && blow.IsSkillTargetable(place) > 0);
 
     /// <summary>The team-mate who can beat the last enemy of the wave in this round with a free blow. Then nobody needs another place.</summary>
     public static Character? FindFinisher(Character fighter) =>
@@ -174,7 +174,7 @@ public static class Advice
     public static Character FindEnemy(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant)
     {
         if (skill.skillProcess.isTeamCombo) return Combination.FindTarget(fighter, skill, enemies);
-        if (skill.maxDamage <= 0) return FindHindered(fighter, skill, enemies);
+        if (!skill.DealsDamage) return FindHindered(fighter, skill, enemies);
         var free = enemies.FindAll(enemy => !Combination.IsKept(fighter, enemy));
         if (free.Count == 0) free = enemies;
         if (free.FindAll(enemy => !CanPushOutOfReach(fighter, skill, enemy)) is { Count: > 0 } within) free = within;
@@ -208,7 +208,7 @@ public static class Advice
 
     /// <summary>The most that an enemy's blow can take from a fighter.</summary>
     public static int FindHardest(Character enemy, Character victim) => enemy.skillList
-        .Where(skill => skill is { maxDamage: > 0, useOnSide: SkillCore.SideName.Enemy } && skill.magnitue4 <= enemy.SP)
+        .Where(skill => skill is { DealsDamage: true, useOnSide: SkillCore.SideName.Enemy } && skill.magnitue4 <= enemy.SP)
         .Select(skill => skill.skillProcess.Foresee(enemy, victim).High).DefaultIfEmpty().Max();
 
     /// <summary>As long as this enemy stands, others keep coming.</summary>
@@ -219,12 +219,12 @@ public static class Advice
 
     /// <summary>A blow will probably knock out the leader of the enemies. Nothing else is worth more.</summary>
     public static bool BeatsLeader(Character fighter, SkillCore.Skill skill, List<Character> targets) =>
-        skill.maxDamage > 0 && Cast.FindLeader(fighter.Core) is { } leader && targets.Contains(leader)
+        skill.DealsDamage && Cast.FindLeader(fighter.Core) is { } leader && targets.Contains(leader)
         && skill.skillProcess.Foresee(fighter, leader) is var (low, high) && leader.FallsTo((low + high) / 2) && PlayCore.ForeseeReach(fighter, skill, leader) == 100;
 
     /// <summary>A blow takes the last HP of an enemy if it hits, and no other enemy can draw it or take it.</summary>
     public static bool Ends(Character fighter, SkillCore.Skill skill, Character enemy) =>
-        skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, enemy) is var (low, high) && (low >= enemy.HP || enemy.lastStand && high > 0)
+        skill.DealsDamage && skill.skillProcess.Foresee(fighter, enemy) is var (low, high) && (low >= enemy.HP || enemy.lastStand && high > 0)
         && PlayCore.ForeseeReach(fighter, skill, enemy) == 100;
 
     /// <summary>The chance that a blow reaches and hits an enemy, in per cent.</summary>

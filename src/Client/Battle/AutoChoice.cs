@@ -33,7 +33,7 @@ static class AutoChoice
         {
             var aim = Aim.Of(fighter, blow);
             List<Character> targets = aim.Singles.Contains(prey) ? [prey] : aim.Group.Contains(prey) ? aim.Group : [];
-            if (blow is { maxDamage: > 0, IsFree: true } && targets.Count > 0 && fighter.player.GetRefusal(fighter, blow, targets).Length == 0)
+            if (blow is { DealsDamage: true, IsFree: true } && targets.Count > 0 && fighter.player.GetRefusal(fighter, blow, targets).Length == 0)
                 return Choice.Use(fighter, blow, targets);
         }
         return fighter.player.GetSwapPartners(fighter).Find(mate => Advice.Reaches(fighter, mate.positionInTeam, prey.positionInTeam)

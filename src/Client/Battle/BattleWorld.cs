@@ -170,7 +170,7 @@ public sealed class BattleWorld : IDisposable
     }
 
     /// <summary>What a fighter strikes with: mostly the skill itself, but something huge if it has taken aim.</summary>
-    public string NameOf(Character striker, SkillCore.Skill skill) => striker.HeavyBlow > 0 && skill.maxDamage > 0 && BurdenOf(striker) is { Length: > 0 } burden ? burden : skill.name;
+    public string NameOf(Character striker, SkillCore.Skill skill) => striker.HeavyBlow > 0 && skill.DealsDamage && BurdenOf(striker) is { Length: > 0 } burden ? burden : skill.name;
 
     /// <inheritdoc cref="FighterBody.Burden"/>
     public string BurdenOf(Character fighter) => Find(fighter)?.Burden ?? "";

@@ -136,7 +136,6 @@ public sealed record Encounter(string Stage)
         settings.SetString(SavedKeys.Stage, Stage);
         settings.SetString(SavedKeys.StageName, Name);
         settings.SetString(SavedKeys.AreaName, Area);
-        settings.SetString(SavedKeys.AreaId, District.Id);
         settings.SetString(SavedKeys.Background, District.Id);
     }
 

@@ -16,11 +16,11 @@ public static class FirstChoice
         return player.GetOfferedSkills(fighter)
             .OrderBy(skill => !fighter.skillList.Contains(skill))
             .ThenBy(skill => UsesUpMark(player, fighter, skill))
-            .ThenBy(static skill => skill.maxDamage <= 0)
+            .ThenBy(static skill => !skill.DealsDamage)
             .ThenBy(skill => IsInVain(player, fighter, skill))
             .ThenBy(skill => saving.Contains(skill.ID))
             .ThenBy(skill => PushesAway(player, fighter, skill))
-            .ThenByDescending(skill => fighter.Core.IsLesson || skill.maxDamage <= 0 ? 0 : Advice.Advance(fighter, skill, FindTargets(player, fighter, skill, null)))
+            .ThenByDescending(skill => fighter.Core.IsLesson || !skill.DealsDamage ? 0 : Advice.Advance(fighter, skill, FindTargets(player, fighter, skill, null)))
             .ThenBy(static skill => skill.IsArea)
             .ThenBy(skill => skill != fighter.previousUsedSkill)
             .ThenByDescending(static skill => skill.level);
@@ -33,14 +33,14 @@ public static class FirstChoice
 
     /// <summary>The skill would probably change nothing for any enemy within its reach.</summary>
     static bool IsInVain(Player player, Character fighter, SkillCore.Skill skill) =>
-        skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && FindTargets(player, fighter, skill, null).TrueForAll(enemy => Advice.ForeseeEffect(skill, enemy) < Advice.FairChance);
+        skill is { DealsDamage: false, useOnSide: SkillCore.SideName.Enemy } && FindTargets(player, fighter, skill, null).TrueForAll(enemy => Advice.ForeseeEffect(skill, enemy) < Advice.FairChance);
 
     static bool UsesUpMark(Player player, Character fighter, SkillCore.Skill skill) =>
-        !fighter.Core.IsLesson && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Combination.FindCaller(fighter) is not null
+        !fighter.Core.IsLesson && skill is { DealsDamage: true, skillProcess.isTeamCombo: false } && Combination.FindCaller(fighter) is not null
         && FindTargets(player, fighter, skill, null).Exists(enemy => Combination.IsKept(fighter, enemy)) && Combination.FindOpened(fighter, skill) is null;
 
     /// <summary>The attack would push its target to where no free blow of the team reaches.</summary>
-    static bool PushesAway(Player player, Character fighter, SkillCore.Skill skill) => !fighter.Core.IsLesson && skill.maxDamage > 0
+    static bool PushesAway(Player player, Character fighter, SkillCore.Skill skill) => !fighter.Core.IsLesson && skill.DealsDamage
         && FindTargets(player, fighter, skill, null).Exists(enemy => !Advice.Ends(fighter, skill, enemy) && Advice.CanPushOutOfReach(fighter, skill, enemy));
 
     /// <summary>
@@ -67,7 +67,7 @@ public static class FirstChoice
         var canMove = FindSwap(player, fighter) is not null;
         if (keepsSpirit || isAuto && canMove) return null;
         // Only a blow is worth more than a better place.
-        return SpiritUse.Find(player, fighter) is { } use && (use.Skill.maxDamage > 0 || !canMove) ? use : null;
+        return SpiritUse.Find(player, fighter) is { } use && (use.Skill.DealsDamage || !canMove) ? use : null;
     }
 
     /// <summary>What automatic play spends spirit on.</summary>

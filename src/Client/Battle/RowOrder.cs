@@ -59,7 +59,7 @@ public static class RowOrder
         !fighter.Core.IsLesson && !FirstStreets.Include(fighter.Core) && HasWaited(fighter) && !fighter.Core.fighterAttackQueueList.Contains(mate)
         && Advice.FindFree(fighter, fighter.positionInTeam) is null && Advice.FindFree(fighter, mate.positionInTeam) is not null;
 
-    static bool HasWaited(Character fighter) => fighter.previousUsedSkill is { } last ? last.maxDamage <= 0 : fighter.Core.round > 1;
+    static bool HasWaited(Character fighter) => fighter.previousUsedSkill is { } last ? !last.DealsDamage : fighter.Core.round > 1;
 
     static int WorthAt(Character fighter, int place) => Advice.FindFree(fighter, place) is not null ? Strike
         : fighter.GetFreeSkills(place).Exists(static skill => !ChangesPlaces(skill)) ? Help : 0;

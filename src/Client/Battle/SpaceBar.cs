@@ -13,6 +13,6 @@ public sealed class SpaceBar(bool answers = false) : IBattleView
     {
         if (answers && Danger.Find(fighter)?.FindAnswers(fighter) is [var answer, ..] && fighter.Core.Choose(answer).Length == 0) return;
         if (FirstChoice.Find(player, fighter, _struck) is not { } choice || fighter.Core.Choose(choice).Length > 0) player.Pass(fighter);
-        else if (fighter.FindSkill(choice.Skill) is { maxDamage: > 0 }) _struck = fighter.Core.GetCharacterByID(choice.Targets[0]);
+        else if (fighter.FindSkill(choice.Skill) is { DealsDamage: true }) _struck = fighter.Core.GetCharacterByID(choice.Targets[0]);
     }
 }

@@ -23,7 +23,7 @@ public static class SpiritUse
         Advice.Blow? best = null;
         foreach (var skill in fighter.player.GetOfferedSkills(fighter))
         {
-            if (skill.maxDamage <= 0 || !isMeant(skill) || fighter.player.GetRefusal(fighter, skill).Length > 0) continue;
+            if (!skill.DealsDamage || !isMeant(skill) || fighter.player.GetRefusal(fighter, skill).Length > 0) continue;
             foreach (var blow in Advice.BlowsWith(fighter, skill))
                 if (blow.Worth > (best?.Worth ?? 0)) best = blow;
         }
@@ -55,7 +55,7 @@ public static class SpiritUse
         (int Rank, int Ends, float Worth) Rate(SkillCore.Skill skill, List<Character> targets)
         {
             var isUltimate = skill == fighter.ultimateSkill;
-            var (worth, ends) = skill.maxDamage > 0 && Advice.Weigh(skill, fighter, targets) is var blow ? (blow.Worth, blow.Ends) : default;
+            var (worth, ends) = skill.DealsDamage && Advice.Weigh(skill, fighter, targets) is var blow ? (blow.Worth, blow.Ends) : default;
             if (Advice.BeatsLeader(fighter, skill, targets)) return (4, ends, worth);
             if (worth > (free?.Worth ?? 0) || free is { IsLast: false } other && FindMost(skill, targets) > FindMost(other.Skill, other.Targets)) return (3, ends, worth);
             if (skill.Lists(Buff.BuffType.Heal))
@@ -65,13 +65,13 @@ public static class SpiritUse
                 return healed < Advice.LeastHeal || !isNeeded ? default : (isBeginner ? 1 : 3, 0, healed);
             }
             // A weaker blow that does nothing but push or lock, or an effect that is resisted, is no help.
-            var helps = skill.maxDamage > 0 ? !Advice.OnlyPlaces(skill)
+            var helps = skill.DealsDamage ? !Advice.OnlyPlaces(skill)
                 : targets.Exists(target => target.side == fighter.side || Advice.ForeseeEffect(skill, target) >= (isAuto ? Advice.FairChance : GoodChance));
             if (helps && (isAuto || free is not { IsLast: true })) return (isUltimate ? 3 : 2, ends, worth);
             return (isAuto || isUltimate) && free is { } rival && worth >= NearlyAsGood * rival.Worth && ends >= rival.Ends ? (isUltimate ? 3 : 1, ends, worth) : default;
         }
 
         // What one enemy loses: to hurt several a little is worth less than the sum.
-        float FindMost(SkillCore.Skill skill, List<Character> targets) => skill.maxDamage > 0 ? targets.Max(target => Advice.Weigh(skill, fighter, [target]).Worth) : 0;
+        float FindMost(SkillCore.Skill skill, List<Character> targets) => skill.DealsDamage ? targets.Max(target => Advice.Weigh(skill, fighter, [target]).Worth) : 0;
     }
 }

@@ -12,6 +12,6 @@ static class OwnSkills
     {
         var own = fighter.skills ?? fighter.generateNormalSkillsByClass();
         return ready.skillList.Where(skill => own.Exists(one => one.skill_code == skill.ID)).Concat(ready.cardSkillList)
-            .MaxBy(static skill => (skill.magnitue4, skill.maxDamage > 0, skill.IsArea, skill.maxDamage));
+            .MaxBy(static skill => (skill.magnitue4, skill.DealsDamage, skill.IsArea, skill.maxDamage));
     }
 }

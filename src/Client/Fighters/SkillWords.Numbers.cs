@@ -16,7 +16,7 @@ public static partial class SkillWords
     public static string Numbers(SkillCore.Skill skill, Character fighter)
     {
         var bare = WithoutItems(skill, fighter);
-        if (bare.maxDamage < 0) return SayChange(skill, fighter) ?? SayWhatFor(skill, fighter, most: 3);
+        if (!bare.DealsDamage) return SayChange(skill, fighter) ?? SayWhatFor(skill, fighter, most: 3);
         var gain = skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage;
         return $"DMG {Mark(Damage(skill, fighter), gain)}   {string.Join("   ", Chances(skill, fighter))}";
     }
@@ -25,7 +25,7 @@ public static partial class SkillWords
     public static IEnumerable<string> Chances(SkillCore.Skill skill, Character fighter, Character? target = null)
     {
         var bare = WithoutItems(skill, fighter);
-        if (bare.maxDamage < 0) yield break;
+        if (!bare.DealsDamage) yield break;
         var (accuracy, critical) = (skill.skillProcess.ForeseeAccuracy(fighter), GetCritical(skill, fighter));
         yield return $"ACC {LowerChance(skill, fighter, target, accuracy) ?? Mark(accuracy, accuracy - bare.accuracy)}";
         if (critical > 0) yield return $"CRI {Mark(critical + "%", critical - bare.criticalChance)}";
@@ -45,7 +45,7 @@ public static partial class SkillWords
     /// <param name="others">All targets, if the skill reaches several.</param>
     public static string Outcome(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others)
     {
-        if (skill.maxDamage <= 0) return Gain(skill, fighter, target, others).TrimStart();
+        if (!skill.DealsDamage) return Gain(skill, fighter, target, others).TrimStart();
         // Some ultimates only "deal damage".
         var damage = DamageWords.IsMatch(skill.description) ? "" : $"DMG <color=white>{DamageTo(skill, fighter, others ?? ListOf(target))}</color>   ";
         return (damage + SayWhatChangesLoss(skill, fighter, target) + LossOfAll(skill, fighter, others)).Trim();
@@ -104,7 +104,7 @@ public static partial class SkillWords
 
     /// <summary>The chance that a skill hits its target, in per cent. The target can dodge it, and other fighters can draw it to themselves.</summary>
     public static int HitChance(SkillCore.Skill skill, Character fighter, Character target) =>
-        (skill.maxDamage > 0 ? skill.skillProcess.ForeseeHit(fighter, target) : 100) * fighter.Core.ForeseeAim(fighter, skill, target) / 100;
+        (skill.DealsDamage ? skill.skillProcess.ForeseeHit(fighter, target) : 100) * fighter.Core.ForeseeAim(fighter, skill, target) / 100;
 
     /// <summary>That chance if it is less than the fighter's accuracy. Null otherwise.</summary>
     static string? LowerChance(SkillCore.Skill skill, Character fighter, Character? target, int accuracy)
@@ -118,7 +118,7 @@ public static partial class SkillWords
     /// <param name="nameOf">Tells fighters of the same name apart.</param>
     public static string SayWhyItMisses(SkillCore.Skill skill, Character fighter, Character? target, Func<Character, string> nameOf)
     {
-        if (skill.maxDamage < 0) return "";
+        if (!skill.DealsDamage) return "";
         List<string> reasons = [];
         if (fighter.IsHasBuff(Buff.BuffType.Blinded)) reasons.Add($"{nameOf(fighter)} is blinded.");
         if (target is not null && LowerChance(skill, fighter, target, skill.skillProcess.ForeseeAccuracy(fighter)) is not null)
@@ -145,7 +145,7 @@ public static partial class SkillWords
     public static string Sums(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null)
     {
         var bare = WithoutItems(skill, fighter);
-        if (bare.maxDamage < 0) return SayChange(skill, fighter) ?? "";
+        if (!bare.DealsDamage) return SayChange(skill, fighter) ?? "";
         var ((low, high), (bareLow, bareHigh)) = (GetDamage(skill, fighter), GetDamage(bare, fighter));
         var (oldLow, oldHigh) = before is null ? (bareLow, bareHigh) : GetDamage(WithoutItems(before, fighter), fighter);
         var accuracy = Sum(skill.skillProcess.ForeseeAccuracy(fighter), bare.accuracy, bare.accuracy);
@@ -184,7 +184,7 @@ public static partial class SkillWords
     /// <inheritdoc cref="Damage"/>
     public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter)
     {
-        if (!fighter.IsMonster || skill.maxDamage <= 0) return skill.skillProcess.Foresee(fighter);
+        if (!fighter.IsMonster || !skill.DealsDamage) return skill.skillProcess.Foresee(fighter);
         var (singles, group) = Aim.Of(fighter, skill);
         return LossOf(skill, fighter, [.. singles, .. group]);
     }

@@ -19,7 +19,7 @@ public static partial class SkillWords
             gains.Add($"HITS {CountHit(skill)} › <color=good>{CountHit(trained)} ENEMIES</color>");
         // The rest of the text hardly changes, so this names the new targets first.
         if (skill.useOnSide == SkillCore.SideName.Self && trained.useOnSide == SkillCore.SideName.Ally) gains.Add($"<color=good>{TellNewTargets(trained)}:</color>");
-        if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
+        if (skill.DealsDamage) Add("DMG", Damage(skill, fighter), Damage(trained, then));
         var ((heal, _), (more, mate)) = (Heal(skill, fighter), Heal(trained, then));
         if (heal != more) Add($"HEALS {FighterWords.NameOf(mate).ToUpperInvariant()}", $"{heal}", $"{more} HP");
         Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
@@ -47,7 +47,7 @@ public static partial class SkillWords
     public static bool IsFelt(SkillCore.Skill skill, Character fighter, SkillCore.Skill trained, Character then)
     {
         var (heal, more) = (Heal(skill, fighter).Heal, Heal(trained, then).Heal);
-        return heal == more || Widgets.Gain.IsMore(heal, more) || skill.maxDamage > 0 || !skill.ListedIcons.SequenceEqual(trained.ListedIcons);
+        return heal == more || Widgets.Gain.IsMore(heal, more) || skill.DealsDamage || !skill.ListedIcons.SequenceEqual(trained.ListedIcons);
     }
 
     /// <summary>Explains bleeding and poison if a trained skill brings more of them, because "x2 Bleed" alone says nothing about the HP that they take.</summary>

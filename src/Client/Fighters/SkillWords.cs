@@ -39,7 +39,7 @@ public static partial class SkillWords
     /// <summary>A line like "[AttackDown]: -50%.": the effect that changes the fighter's damage at the moment.</summary>
     static string SayWhatChangesDamage(SkillCore.Skill skill, Character fighter)
     {
-        if (skill.maxDamage <= 0 || SkillProcess.FindDamageBuff(fighter) is not { } buff) return "";
+        if (!skill.DealsDamage || SkillProcess.FindDamageBuff(fighter) is not { } buff) return "";
         var (change, idle) = buff == Buff.BuffType.AttackDown ? ('-', "") : ('+', fighter.IsHasBuff(Buff.BuffType.AttackDown) ? $" [{Buff.BuffType.AttackDown}] doesn't count." : "");
         return $"\n[{buff}]: {change}{BuffKind.Of(buff).Magnitude}%.{idle}";
     }
@@ -169,7 +169,7 @@ public static partial class SkillWords
     /// <summary>"DMG 15-23   Knock Back": a new skill in a few words.</summary>
     public static string Introduce(SkillCore.Skill skill, Character fighter)
     {
-        if (skill.maxDamage <= 0) return SayWhatFor(skill);
+        if (!skill.DealsDamage) return SayWhatFor(skill);
         var words = skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().ToList();
         if (skill.IsArea) words.Insert(0, "Hits several");
         return words.Count == 0 ? Numbers(skill, fighter) : $"DMG <color=white>{Damage(skill, fighter)}</color>   {string.Join(", ", words.Take(2))}";

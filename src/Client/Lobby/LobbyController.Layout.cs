@@ -147,10 +147,8 @@ public sealed partial class LobbyController
     GrowthStep? FindStep()
     {
         var step = GrowthStep.Of(Game, Team);
-        return step is not null && IsGift(step) ? step : BoxStep.Find(Game) ?? step;
+        return step is { IsGift: true } ? step : BoxStep.Find(Game) ?? step;
     }
-
-    static bool IsGift(GrowthStep step) => step is MeetStep or WelcomeStep or GiftStep or BoxStep;
 
     void ShowGrowth(GrowthStep? step)
     {
@@ -164,13 +162,12 @@ public sealed partial class LobbyController
             ShowNextStep();
             return;
         }
-        // Experienced players may leave boxes for later, so for them only the adventure has a bright button.
-        var isLoud = step is BoxStep ? !Novelty.Routine.IsOpen(Game) : IsGift(step);
+        var isLoud = step.IsGift && !(step.CanWait && Novelty.Routine.IsOpen(Game));
         var role = isLoud || !Novelty.QuietSteps.IsOpen(Game) ? ButtonRole.Primary : ButtonRole.Quiet;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, role);
         _growth.Widgets.Add(button);
         button.TransformOrigin = new(.5f, .5f);
-        if (IsGift(step)) _gift = button;
+        if (step.IsGift) _gift = button;
         ShowNextStep();
     }
 

@@ -70,7 +70,6 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         Game.Session.isPVP = false;
         (Game.Session.gameMode, Game.Session.teamSetupType) = ((int)PlayCore.GameMode.Stage, 0);
-        Game.Settings.SetInt(SavedKeys.DataFrom, 1);
         Game.Settings.SetInt(SavedKeys.Mode, (int)PlayCore.GameMode.Stage);
         RememberName();
         Build();
@@ -124,7 +123,6 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     void GoToPlace(string scene)
     {
-        Game.Session.entryPoint = scene switch { "Fighters" => EntryPoint.LOBBY_FIGHTER, "Inventory" => EntryPoint.LOBBY_INVENTORY, _ => EntryPoint.LOBBY };
         // From the lobby, the leaderboards open with the events, not with the last stage.
         if (scene == "LeaderBoardNew") Game.Settings.SetString(SavedKeys.LeaderboardStage, "");
         Go(scene);

@@ -109,8 +109,7 @@ public sealed partial class PlayResultController
             if (prize is not null) return WayTo(prize);
         }
         if (HasWonGear) return WayToGear();
-        // The lobby suggests the steps that take longer.
-        return GrowthStep.After(Game, _report) is { } step and not (RecruitStep or GearStep) ? WayTo(step) : null;
+        return GrowthStep.After(Game, _report) is { FollowsVictory: true } step ? WayTo(step) : null;
     }
 
     /// <summary>Called when the player has done a task, to show the next one in its place.</summary>
@@ -163,16 +162,16 @@ public sealed partial class PlayResultController
         return WearOffer.Make(Game, things);
     }
 
-    /// <summary>The button for a step. Gear is put on here, without leaving the screen, and only once.</summary>
+    /// <summary>The button for a step. Boxes are opened here, without leaving the screen, and only once.</summary>
     Way? WayTo(GrowthStep step)
     {
-        if (step is GearStep or BoxStep) return _isDressed ? null : WayToGear();
+        if (step is BoxStep) return _isDressed ? null : WayToGear();
         // On a bright button, colours couldn't be read.
         var why = TextMarkup.Strip(step.About);
         if (step.Who is not { } who) return new(step.Name, why, step.Name, Go, () => Game.Ui.IconImage(step.Icon, PictureSize));
         return new(step.Name, why, step.Name, Go,
             () => Framed(new FaceView(Game, FighterLooks.Of(who), PictureSize - 2 * FaceEdge)),
-            step is TrainStep ? ("TRAIN", FighterWords.InCapitals(who)) : null);
+            step.Aside);
 
         void Go() => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GoOn));
     }

@@ -140,7 +140,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var next = chosen.Level != _fighter.level + 1 ? "" : LevelGains.BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint() : DescribeNext(chosen.Level);
         // Three stats take all the room.
         var whom = chosen.Benefit.benefitStat.Length == FighterStat.Main ? "" : CoreSlot.TellWhom(chosen.Benefit);
-        foreach (var note in (string?[])[whom, forecast?.Blows, forecast?.Warning, next])
+        foreach (var note in (string?[])[whom, forecast?.TellBlows(), forecast?.Warning, next])
             if (note is { Length: > 0 }) rows.Widgets.Add(game.Ui.Text(note, TextStyles.Small with { Size = 24 }, wraps: TextWide));
         return rows;
     }

@@ -176,15 +176,5 @@ public sealed partial class GymController
     }
 
     /// <summary>The way to the next fight. Null if there is none.</summary>
-    Button? StreetButton(ButtonRole role)
-    {
-        if (Challenge.Of(Game) is not { } next) return null;
-        var go = Game.Ui.Button($"{next.Title}: {next.Name}", () =>
-        {
-            next.Choose(Game);
-            Game.SceneChanger.LoadScene("StageDetails");
-        }, role, Inner, role == ButtonRole.Primary ? StepHigh : 64);
-        go.Id = StoryMap.NextTitle;
-        return go;
-    }
+    Button? StreetButton(ButtonRole role) => NextFight.MakeButton(Game, Inner, role == ButtonRole.Primary ? StepHigh : 64, role: role, comesBack: true);
 }

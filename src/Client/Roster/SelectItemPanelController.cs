@@ -124,7 +124,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     /// <summary>What an item would change immediately, and which item it replaces. Items that only react to events in battle change nothing here.</summary>
     VerticalStackPanel TellChange(Item item, FighterForecast forecast, string fewer, string useless)
     {
-        List<string> lines = [string.Join("   ", forecast.Stats), forecast.Blows, fewer];
+        List<string> lines = [string.Join("   ", forecast.Stats), forecast.TellBlows(), fewer];
         if (Worn is { } worn) lines.Add($"<color=quiet>In place of</color> {worn.item_name}<color=quiet>: {ItemWindow.TellEffect(game, worn)}");
         if (useless.Length > 0) lines.Add($"<color=bad>{item.item_name} {useless}.");
         else if (forecast.Power != 0) lines.Add(forecast.Power > 0 ? $"<color=good>+{forecast.Power:N0} POWER" : $"<color=bad>{forecast.Power:N0} POWER");

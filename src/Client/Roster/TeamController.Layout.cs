@@ -193,6 +193,7 @@ public sealed partial class TeamController
         Game.Screen.IsStepDear = ShownOffer?.IsAnswerDear == true;
     }
 
+    /// <summary>Gear and a better fighter are shown on this screen itself, where they can be undone.</summary>
     void Take(GrowthStep step)
     {
         if (step is GearStep gear) Dress(gear);

@@ -105,7 +105,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (FindReplaceable(place) is { } leaver)
         {
-            Offer(Game.Advice.Fit(ShownOffer!.Proposal.Who, [.. Stored], leaver), isPreviewed: true);
+            Offer(Game.Advice.Replace(leaver, ShownOffer!.Proposal.Who, [.. Stored]), isPreviewed: true);
             return;
         }
         if ((_draft is null || place == _draft.Place) && LineUp[place] is { } fighter) ClickOpenFighterDetail(fighter);

@@ -98,7 +98,7 @@ public sealed class GoodDay : IBattleView
             if (targets.Count == 0 || player.UseSkill(fighter, skill, targets).Length > 0) continue;
             _blows++;
             if (skill.skillProcess.isTeamCombo) _wanted &= ~News.Combination;
-            if (skill.maxDamage > 0) _struck = targets[0];
+            if (skill.DealsDamage) _struck = targets[0];
             _isGood &= IsLucky(skill, targets);
             return;
         }
@@ -109,7 +109,7 @@ public sealed class GoodDay : IBattleView
     /// <summary>Whether the last attack has gone as it should.</summary>
     bool IsLucky(SkillCore.Skill skill, List<Character> targets)
     {
-        var hasHit = skill.maxDamage <= 0 || targets.TrueForAll(static target => target.LastHit is { Damage: > 0 });
+        var hasHit = !skill.DealsDamage || targets.TrueForAll(static target => target.LastHit is { Damage: > 0 });
         if (!_isLesson) return hasHit || _blows > StreetBlows;
         return hasHit && _blows <= LessonBlows && (_blows > 1 || targets[0].LastHit is { IsCritical: true })
             && (_blows > BlowsBeforeFall || targets.TrueForAll(static target => target.HP > 0));

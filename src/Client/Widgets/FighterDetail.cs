@@ -106,7 +106,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     /// <summary>The damage from the weakest to the strongest attack, which says more about an enemy than its attack stat.</summary>
     string Blows()
     {
-        var blows = fighter.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillWords.GetDamage(skill, fighter)).ToList();
+        var blows = fighter.skillList.Where(static skill => skill.DealsDamage).Select(skill => SkillWords.GetDamage(skill, fighter)).ToList();
         return blows.Count == 0 ? "0" : SkillWords.Range((blows.Min(static blow => blow.Low), blows.Max(static blow => blow.High)));
     }
 

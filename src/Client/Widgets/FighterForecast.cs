@@ -8,7 +8,7 @@ namespace Dorvane.Client.Widgets;
 /// <summary>Shows in advance how a step, such as a new level or item, would change a fighter in its next battle, beside its team-mates.</summary>
 public sealed class FighterForecast
 {
-    /// <summary>Where <see cref="Blows"/> stops searching: this much more attack raises the damage of any skill.</summary>
+    /// <summary>Where <see cref="TellBlows"/> stops searching: this much more attack raises the damage of any skill.</summary>
     const int MostAttack = 200;
 
     /// <summary>One more point of damage, for the weakest and the hardest blow together.</summary>
@@ -19,6 +19,9 @@ public sealed class FighterForecast
 
     readonly Character _now, _then;
 
+    /// <summary>Makes another one like <see cref="_then"/>, to try something with.</summary>
+    readonly Func<Character> _makeThen;
+
     /// <param name="step">The step, which is applied to a copy.</param>
     public FighterForecast(GameHost game, Fighter fighter, Action<Fighter> step) : this(game, fighter, After(fighter, step)) { }
 
@@ -26,7 +29,8 @@ public sealed class FighterForecast
     public FighterForecast(GameHost game, Fighter before, Fighter then)
     {
         var mates = ReadyFighter.TeamMates(game, before);
-        (_now, _then) = (ReadyFighter.Of(game, before, mates), ReadyFighter.Of(game, then, mates));
+        _makeThen = () => ReadyFighter.Of(game, then, mates);
+        (_now, _then) = (ReadyFighter.Of(game, before, mates), _makeThen());
     }
 
     static Fighter After(Fighter fighter, Action<Fighter> step)
@@ -75,7 +79,7 @@ public sealed class FighterForecast
         : $"{Aim} {HitsOf(_now)}% › <color={(HitsOf(_then) > HitsOf(_now) ? "good" : "bad")}>{HitsOf(_then)}%</color>";
 
     /// <summary>How many of a hundred blows with the fighter's surest skill hit an enemy who doesn't dodge.</summary>
-    static int HitsOf(Character fighter) => fighter.skillList.Where(static skill => skill.maxDamage > 0)
+    static int HitsOf(Character fighter) => fighter.skillList.Where(static skill => skill.DealsDamage)
         .Select(skill => Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter))).DefaultIfEmpty().Max();
 
     /// <summary>All changed stats with their names.</summary>
@@ -90,7 +94,7 @@ public sealed class FighterForecast
 
     /// <summary>The least damage of the attacks that need no spirit.</summary>
     public IEnumerable<(string Name, int Before, int Now)> LeastDamage =>
-        BlowsOf(_now).Zip(BlowsOf(_then)).Take(_now.skillList.Count(static skill => skill.maxDamage > 0)).Select(static pair => (pair.First.Name, pair.First.Low, pair.Second.Low));
+        BlowsOf(_now).Zip(BlowsOf(_then)).Take(_now.skillList.Count(static skill => skill.DealsDamage)).Select(static pair => (pair.First.Name, pair.First.Low, pair.Second.Low));
 
     /// <summary>Includes attacks that get weaker.</summary>
     IEnumerable<(bool IsHarder, string Text)> ChangedBlows => BlowsOf(_now).Zip(BlowsOf(_then)).Where(static pair => pair.First != pair.Second).Select(static pair =>
@@ -101,17 +105,15 @@ public sealed class FighterForecast
     });
 
     /// <summary>The changes in damage. Damage is a whole number, so a small gain may change nothing yet; then this tells how much attack the next change takes.</summary>
-    public string Blows
+    public string TellBlows()
     {
-        get
-        {
-            if (ChangedBlows.Any()) return string.Join("   ", ChangedBlows.Select(static blow => blow.Text));
-            if (_then.Power <= _now.Power || BlowsOf(_now).Count == 0) return "";
-            while (_then.Power < _now.Power + MostAttack && HarderBlows.Count == 0) _then.Power++;
-            var (enough, first) = (_then.Power, BlowsOf(_now).Zip(BlowsOf(_then)).FirstOrDefault(static pair => pair.First != pair.Second).First.Name);
-            _then.Power = _then.basePower;
-            return first is null ? "" : $"<color=gold>{first} hits harder at {enough} attack.";
-        }
+        if (ChangedBlows.Any()) return string.Join("   ", ChangedBlows.Select(static blow => blow.Text));
+        if (_then.Power <= _now.Power) return "";
+        var (now, stronger) = (BlowsOf(_now), _makeThen());
+        while (stronger.Power++ < _now.Power + MostAttack)
+            foreach (var (before, then) in now.Zip(BlowsOf(stronger)))
+                if (before != then) return $"<color=gold>{before.Name} hits harder at {stronger.Power} attack.";
+        return "";
     }
 
     /// <summary>Explains why a stat falls, or rises by less than the step adds: some team bonuses only go to fighters who have none of that stat themselves.</summary>
@@ -130,7 +132,7 @@ public sealed class FighterForecast
     }
 
     static List<(string Id, string Name, int Low, int High)> BlowsOf(Character fighter) =>
-        [.. fighter.skillList.Concat(fighter.cardSkillList).Where(static skill => skill.maxDamage > 0).Select(skill =>
+        [.. fighter.skillList.Concat(fighter.cardSkillList).Where(static skill => skill.DealsDamage).Select(skill =>
         {
             var (low, high) = SkillWords.GetDamage(skill, fighter);
             return (skill.ID, skill.name, low, high);

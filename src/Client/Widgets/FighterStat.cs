@@ -68,7 +68,7 @@ sealed record FighterStat(
     public float Shown(Character ready) => HelpsSkills ? OfBestSkill(ready) : Ready(ready);
 
     /// <summary>The fighter's own critical chance is only a part: each skill adds some.</summary>
-    float OfBestSkill(Character ready) => ready.skillList.Where(static skill => skill.maxDamage > 0)
+    float OfBestSkill(Character ready) => ready.skillList.Where(static skill => skill.DealsDamage)
         .Select(skill => SkillWords.GetCritical(skill, ready)).DefaultIfEmpty((int)Ready(ready)).Max();
 
     /// <summary>The value without equipment, in green if the fighter has raised it, followed by what is added in battle.</summary>

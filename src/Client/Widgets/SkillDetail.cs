@@ -74,7 +74,7 @@ public sealed class SkillDetail(GameHost game, Character fighter, SkillCore.Skil
             text.Tooltip = SkillWords.Legend;
             rows.Widgets.Add(text);
         }
-        if (shown is { hitCount: > 1, maxDamage: > 0 })
+        if (shown is { hitCount: > 1, DealsDamage: true })
             rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> together deal this damage{(shown.IsArea ? " to each enemy" : "")}.", TextStyles.Small, wraps: width));
         foreach (var type in SkillWords.EffectsOf(shown).Select(static kind => kind.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)

@@ -30,13 +30,6 @@ public static class LevelGift
     /// <summary>The fighter puts the stone on at once. Otherwise it goes into the bag: what the player has chosen stays on.</summary>
     public static bool IsFree(Fighter fighter, int socket) => fighter.equipments?.Exists(worn => worn.slot_id == socket) != true;
 
-    /// <summary>Raises a copy of a fighter by one level, as the server does, with the stone that comes with it.</summary>
-    public static void TakeLevel(this Fighter fighter, int core, GameContent content)
-    {
-        fighter.TakeGift(fighter.level + 1, content);
-        fighter.UpdateUpgradeCoreSlot(fighter.level + 1, core);
-    }
-
     /// <summary>Lets a copy of a fighter put on the stone that comes with a level, if there is one.</summary>
     public static void TakeGift(this Fighter fighter, int level, GameContent content)
     {

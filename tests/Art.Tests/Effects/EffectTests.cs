@@ -64,7 +64,7 @@ public sealed class EffectTests
         Assert.All(GameContent.BuiltIn.Skills, skill =>
         {
             Assert.All(skill.effectList.SelectMany(moment => moment.vfxDataList), effect => Assert.NotNull(VFXCore.GetVFXEffect(effect.vfxEffectID)));
-            Assert.True(skill.effectList.Count > 0 || skill.maxDamage < 0, $"nobody sees {skill.ID}");
+            Assert.True(skill.effectList.Count > 0 || !skill.DealsDamage, $"nobody sees {skill.ID}");
             Assert.NotEmpty(skill.actionList);
         });
         Assert.All(GameContent.BuiltIn.Skills.Select(skill => skill.soundID).Concat(VFXCore.hitVFXCharacterDataList.Select(hit => hit.soundID)),

@@ -476,7 +476,7 @@ public sealed class BlowTests(ScreenFixture screen)
         var (battle, fighter, striker, before) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0], scene.Battle.Choices.Count);
         foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         striker.enemyAi = "";
-        striker.skillList.RemoveAll(static skill => skill.maxDamage <= 0);
+        striker.skillList.RemoveAll(static skill => !skill.DealsDamage);
         var place = string.Concat("xxxx".Select((other, at) => at == fighter.positionInTeam ? 'o' : other));
         foreach (var skill in striker.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget, skill.accuracy, skill.minDamage, skill.maxDamage) = ("oooo", place, 300, 5, 5);
         battle.fighterAttackQueueList.RemoveAll(one => one != fighter);

@@ -186,7 +186,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     public void A_second_click_on_a_card_uses_it_on_the_marked_target(string reach, bool isNamed) => screen.Fight("STG001_5", (player, scene) =>
     {
         var fighter = scene.Battle.GetNowTurnFighter()!;
-        var skill = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var skill = fighter.skillList.Find(static skill => skill.DealsDamage)!;
         (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", reach);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Wait(.5f);

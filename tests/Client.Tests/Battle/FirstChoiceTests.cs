@@ -43,7 +43,7 @@ public sealed class FirstChoiceTests
         });
         battle.Run(longest: 60);
         var (fighter, enemies) = (battle.GetNowTurnFighter()!, battle.player2.fighterList);
-        var blow = fighter.skillList.Find(static skill => skill is { maxDamage: > 0, IsArea: false })!;
+        var blow = fighter.skillList.Find(static skill => skill is { DealsDamage: true, IsArea: false })!;
         Assert.NotEqual("ENE011", Advice.FindEnemy(fighter, blow, enemies, meant: enemies.Find(static enemy => enemy.monsterID == "ENE011")!).monsterID);
     }
 
@@ -71,7 +71,7 @@ public sealed class FirstChoiceTests
     {
         var (own, enemies) = (fighter.player, fighter.Enemies);
         own.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!.SP = 60;
-        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var blow = fighter.skillList.Find(static skill => skill.DealsDamage)!;
         fighter.skillList.Clear();
         fighter.skillList.AddRange([blow, blow.Clone()]);
         foreach (var skill in fighter.skillList) (skill.minDamage, skill.maxDamage, skill.magnitue4, skill.positionCanUseSkill, skill.positionSkillTarget, skill.element) = (10, 12, 0, "oooo", "oooo", "FIRE");
@@ -89,7 +89,7 @@ public sealed class FirstChoiceTests
     [InlineData(2, "cccc")]
     public void A_single_enemy_is_struck_with_a_blow_for_one_target(int enemies, string reach) => FirstTurn.Look("STG001_3", fighter =>
     {
-        var single = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var single = fighter.skillList.Find(static skill => skill.DealsDamage)!;
         var area = single.Clone();
         fighter.skillList.Clear();
         fighter.skillList.AddRange([single, area]);
@@ -167,7 +167,7 @@ public sealed class FirstChoiceTests
         foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
         var leader = Cast.FindLeader(fighter.Core)!;
         (leader.HP, leader.hasLastStand) = (boss, false);
-        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var blow = fighter.skillList.Find(static skill => skill.DealsDamage)!;
         (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
         var heal = GameContent.BuiltIn.GetSkill("SKI_CRD_037")!.Clone();
         fighter.cardSkillList.Clear();
@@ -186,7 +186,7 @@ public sealed class FirstChoiceTests
     public void Spirit_that_would_be_lost_isnt_used_for_a_weaker_blow(int damage, bool isUsed, bool isUsedOnAuto) => FirstTurn.Look("STG001_1", fighter =>
     {
         foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.protection) = (500, 500, 0);
-        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var blow = fighter.skillList.Find(static skill => skill.DealsDamage)!;
         (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
         var storm = GameContent.BuiltIn.GetSkill("SKI_DUL_001_ULT")!.Clone();
         (storm.minDamage, storm.maxDamage) = (damage, damage + 1);
@@ -202,7 +202,7 @@ public sealed class FirstChoiceTests
     public void Automatic_play_uses_a_full_spirit_for_help_although_a_free_blow_would_beat_an_enemy() => FirstTurn.Look("STG002_1", fighter =>
     {
         foreach (var enemy in fighter.Enemies) (enemy.HP, enemy.hasLastStand) = (3, false);
-        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var blow = fighter.skillList.Find(static skill => skill.DealsDamage)!;
         (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
         var boost = GameContent.BuiltIn.GetSkill("SKI_CRD_111")!.Clone();
         fighter.cardSkillList.Clear();
@@ -249,7 +249,7 @@ public sealed class FirstChoiceTests
         (fighter.skillList, fighter.cardSkillList) = ([], [GameContent.BuiltIn.GetSkill("SKI_CRD_104")!.Clone()]);
         (fighter.ultimateSkill, fighter.level, fighter.SP) = (great, Fighter.HighestLevel, fighter.maxSP);
         var (skill, targets) = SpiritUse.Find(fighter.player, fighter)!.Value;
-        Assert.Equal((great, great.maxDamage > 0 ? leader : fighter), (skill, targets.Single()));
+        Assert.Equal((great, great.DealsDamage ? leader : fighter), (skill, targets.Single()));
     }, wave: 99);
 
     /// <summary>A card takes as much on average as the enemy has, and the ultimate takes that in any case.</summary>
@@ -311,7 +311,7 @@ public sealed class FirstChoiceTests
     {
         var (own, queue) = (fighter.player, fighter.Core.fighterAttackQueueList);
         while (fighter.positionInTeam > 0) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) - 1]);
-        var (mate, blow) = (own.fighterList[1], fighter.skillList.Find(static skill => skill.maxDamage > 0)!);
+        var (mate, blow) = (own.fighterList[1], fighter.skillList.Find(static skill => skill.DealsDamage)!);
         (blow.magnitue4, blow.positionCanUseSkill, blow.positionSkillTarget) = (0, "xxox", "oooo");
         foreach (var one in own.fighterList)
         {
@@ -352,7 +352,7 @@ public sealed class FirstChoiceTests
         foreach (var one in own.fighterList)
         {
             one.cardSkillList.Clear();
-            var blow = one.skillList.Find(static skill => skill.maxDamage > 0)!;
+            var blow = one.skillList.Find(static skill => skill.DealsDamage)!;
             one.skillList.Clear();
             one.skillList.Add(blow);
             (blow.minDamage, blow.maxDamage, blow.magnitue4, blow.positionCanUseSkill, blow.positionSkillTarget) = (10, 12, 0, one == fighter ? "xooo" : rival, "oooo");
@@ -371,7 +371,7 @@ public sealed class FirstChoiceTests
         var own = fighter.player;
         while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
         foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
-        var weak = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var weak = fighter.skillList.Find(static skill => skill.DealsDamage)!;
         (weak.minDamage, weak.maxDamage, weak.magnitue4, weak.positionCanUseSkill, weak.positionSkillTarget) = (10, 12, 0, "oooo", "oooo");
         var (strong, card) = (weak.Clone(), weak.Clone());
         (strong.minDamage, strong.maxDamage, card.magnitue4) = (30, 32, 40);
@@ -416,7 +416,7 @@ public sealed class FirstChoiceTests
         battle.wave = battle.currentStage!.eventBlockList.Count;
         enemies[2].characterData.monsterID = Cast.FindLeader(battle.currentStage)!;
         foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
-        var (weaker, harder) = (fighter.skillList.Find(static skill => skill.maxDamage > 0)!.Clone(), fighter.skillList.Find(static skill => skill.maxDamage > 0)!.Clone());
+        var (weaker, harder) = (fighter.skillList.Find(static skill => skill.DealsDamage)!.Clone(), fighter.skillList.Find(static skill => skill.DealsDamage)!.Clone());
         harder.maxDamage *= 2;
         foreach (var (place, enemy) in enemies.Index()) enemy.skillList = [place == 2 ? harder : weaker];
         foreach (var (place, enemy) in enemies.Index())
@@ -501,7 +501,7 @@ public sealed class FirstChoiceTests
             foreach (var enemy in enemies)
             {
                 (enemy.maxHP, enemy.HP, enemy.enemyAi) = (500, 500, "");
-                enemy.skillList.RemoveAll(static skill => skill.maxDamage <= 0);
+                enemy.skillList.RemoveAll(static skill => !skill.DealsDamage);
                 foreach (var blow in enemy.skillList) (blow.positionCanUseSkill, blow.positionSkillTarget, blow.accuracy, blow.minDamage, blow.maxDamage) = ("oooo", place, 300, 20, 20);
             }
             fighter.HP = enemies.Max(enemy => enemy.skillList.Max(blow => blow.skillProcess.Foresee(enemy, fighter).High)) + 1;
@@ -524,7 +524,7 @@ public sealed class FirstChoiceTests
         void IBattleView.Ask(Player player, Character fighter)
         {
             var choice = FirstChoice.Find(player, fighter, _struck) ?? Choice.Pass(fighter);
-            var strikes = fighter.FindSkill(choice.Skill) is { maxDamage: > 0 };
+            var strikes = fighter.FindSkill(choice.Skill) is { DealsDamage: true };
             if (strikes) _struck = fighter.Core.GetCharacterByID(choice.Targets[0]);
             _waits[fighter] = strikes ? 0 : _waits.GetValueOrDefault(fighter) + 1;
             if (player.fighterDeadList.Count == 0) LongestWait = Math.Max(LongestWait, _waits[fighter]);

@@ -29,7 +29,7 @@ public sealed class ForecastTests
     {
         Meet(fighter, fighter, damage: 1);
         var pull = GameContent.BuiltIn.GetSkill("SKI_CRD_028")!;
-        fighter.skillList.RemoveAll(static skill => skill.maxDamage <= 0);
+        fighter.skillList.RemoveAll(static skill => !skill.DealsDamage);
         foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (from, "oooo");
         Assert.Equal(isTold, Advice.Displaces(pull, fighter, place: 1));
     });

@@ -427,7 +427,7 @@ public sealed class TipTests(ScreenFixture screen)
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
         var fighter = scene.Battle.GetNowTurnFighter()!;
-        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var blow = fighter.skillList.Find(static skill => skill.DealsDamage)!;
         fighter.fighter!.SetEquipment(Fighter.FirstSkillSlot + fighter.fighter.skills!.FindIndex(own => own.skill_code == blow.ID), MasterItemData.Find(bat)!);
         var stun = new Effect
         {
@@ -457,7 +457,7 @@ public sealed class TipTests(ScreenFixture screen)
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
         var fighter = scene.Battle.GetNowTurnFighter()!;
-        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var blow = fighter.skillList.Find(static skill => skill.DealsDamage)!;
         fighter.fighter!.SetEquipment(0, MasterItemData.Find(bloodyStone)!);
         fighter.equipmentEffect = fighter.fighter.GetEquipmentEffect(player.Game.Content);
         (blow.accuracy, blow.criticalChance, blow.positionCanUseSkill, blow.positionSkillTarget) = (300, 300, "oooo", "oooo");

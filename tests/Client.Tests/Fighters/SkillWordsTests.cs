@@ -35,7 +35,7 @@ public sealed class SkillWordsTests
         var fighter = InBattle(Fighter.Class.Duelist, level: 20);
         if (isRaging) fighter.EnterRagingMode();
         if (buff is { } type) fighter.AddBuff(type, 1, fighter.ID);
-        foreach (var skill in fighter.skillList.Append(fighter.ultimateSkill!).Where(skill => skill.maxDamage > 0))
+        foreach (var skill in fighter.skillList.Append(fighter.ultimateSkill!).Where(skill => skill.DealsDamage))
         {
             skill.criticalChance = 0;
             var rolls = Enumerable.Range(0, 3000).Select(_ => skill.skillProcess.CalculateDamage(fighter, out var _)).ToList();
@@ -107,7 +107,7 @@ public sealed class SkillWordsTests
     public void A_lower_accuracy_names_its_cause()
     {
         var fighter = InBattle(Fighter.Class.AllRounder, level: 6, "STG001_5");
-        var (blow, enemy) = (fighter.skillList.First(static skill => skill.maxDamage > 0), fighter.Enemies[0]);
+        var (blow, enemy) = (fighter.skillList.First(static skill => skill.DealsDamage), fighter.Enemies[0]);
         foreach (var (dodge, says) in ((int, string)[])[(0, ""), (10, $"{enemy.fighterName} dodges 10% of all blows.")])
         {
             enemy.dodge = dodge;
@@ -123,7 +123,7 @@ public sealed class SkillWordsTests
     public void Numbers_raised_by_an_item_are_green_and_casts_show_no_damage()
     {
         var fighter = InBattle(Fighter.Class.AllRounder, level: 6);
-        var (blow, cast) = (fighter.skillList.First(skill => skill.maxDamage > 0), fighter.skillList.First(skill => skill.maxDamage < 0));
+        var (blow, cast) = (fighter.skillList.First(skill => skill.DealsDamage), fighter.skillList.First(skill => !skill.DealsDamage));
         Assert.DoesNotContain("good", SkillWords.Numbers(blow, fighter));
         blow.accuracy++;
         Assert.Contains($"ACC <color=good>{blow.accuracy}<", SkillWords.Numbers(blow, fighter));
@@ -173,7 +173,7 @@ public sealed class SkillWordsTests
         var fighter = InBattle(Fighter.Class.Brawler, level: 1);
         var enemy = fighter.Enemies[0];
         fighter.protection = 50;
-        var blow = enemy.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var blow = enemy.skillList.Find(static skill => skill.DealsDamage)!;
         if (takesAim) enemy.TakeAimAt(fighter);
         var loss = blow.skillProcess.Foresee(enemy, fighter);
         Assert.NotEqual(blow.skillProcess.Foresee(enemy), loss);
@@ -185,7 +185,7 @@ public sealed class SkillWordsTests
     {
         var enemy = new PlayCore(new() { Seed = 5, Content = GameContent.BuiltIn, Team = [], Stage = StageLibrary.Create("STG001_1"), StartAtWave = 2 })
             .player2.fighterList.Find(static enemy => enemy.characterData.ownBlow is not null)!;
-        var blow = enemy.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var blow = enemy.skillList.Find(static skill => skill.DealsDamage)!;
         Assert.DoesNotContain("+", SkillWords.Sums(blow, enemy));
         Assert.DoesNotContain("good", SkillWords.Numbers(blow, enemy));
     }

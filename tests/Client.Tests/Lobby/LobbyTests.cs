@@ -124,6 +124,9 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("Goal");
         player.WaitFor(() => player.Sees("Win 120 stars") && player.Sees("Reach rank Platinum III"));
         player.Picture("lobby legends", after: .5f);
+        // The nearest first.
+        string[] ways = ["Reach rank Platinum III", "Recruit 20 fighters", "Reach level 40 yourself"];
+        Assert.Equal(ways, player.Widgets().Select(static widget => widget.Id).Where(ways.Contains));
         Assert.Equal(["Stalker"], FighterClasses.Each.Select(static kind => $"{kind.Id}").Where(kind => player.Widgets().Any(widget => widget.Id == kind && widget.Enabled)));
         player.Click("Reach rank Platinum III");
         player.WaitForScene("Arena_V2");

@@ -387,8 +387,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal((0, 1), (fighters[0].stats_upgrade_1, fighters[0].level));
 
         // Damage is a whole number: six points of attack change nothing here, but ten do.
-        Assert.Contains("at 67 attack", Wear(10033).Blows);
-        Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
+        Assert.Contains("at 67 attack", Wear(10033).TellBlows());
+        Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).TellBlows()));
         // Only a higher least damage is sure to beat an enemy sooner.
         Assert.Empty(FewerBlows.Tell(game, Wear(10044)));
         Assert.Matches("^With Rampage, .+ falls after .+ instead of ", FewerBlows.Tell(game, new(game, fighters[0], static next => next.UpgradeSkill(1))));

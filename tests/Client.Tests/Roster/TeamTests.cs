@@ -179,6 +179,21 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.True(advised > 0);
     });
 
+    /// <summary>Anvil is the only member who is no legend, and the only one who can take many blows.</summary>
+    [Theory]
+    [InlineData(Fighter.Class.Bodyguard, true)]
+    [InlineData(Fighter.Class.Stalker, false)]
+    public void A_legend_is_advised_if_the_team_clearly_wins_more_by_it(Fighter.Class kind, bool isBetter) => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("qel = 5000, story_mark = 2001");
+        player.TrainAll();
+        foreach (var founder in player.Game.Session.fighters!.FindAll(static founder => founder.name != "Anvil")) player.Change(founder, $"rarity_id = {(int)Fighter.Rarity.Legendary}");
+        var legend = player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = {(int)Fighter.Rarity.Legendary}, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
+        var fit = player.Game.Advice.Fit(legend, [.. player.Game.Backend.Teams.GetMembers()]);
+        Assert.Equal(isBetter, fit is { IsAdvised: true, Leaver.name: "Anvil" });
+    });
+
     [Fact]
     public void The_player_reads_what_a_team_wins_and_loses_by_a_change() => screen.Play(player =>
     {

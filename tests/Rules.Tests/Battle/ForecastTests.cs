@@ -32,7 +32,7 @@ public sealed class ForecastTests
     public void Every_skill_deals_the_forecast_damage(BuffType own, BuffType met, string element)
     {
         foreach (var id in GameContent.BuiltIn.Skills.Where(static skill => skill is
-        { useOnSide: SkillCore.SideName.Enemy, skillAttackType: SkillCore.SkillAttackType.Attack, maxDamage: > 0 }).Select(static skill => skill.ID))
+        { useOnSide: SkillCore.SideName.Enemy, skillAttackType: SkillCore.SkillAttackType.Attack, DealsDamage: true }).Select(static skill => skill.ID))
             foreach (var level in (int[])[1, 2])
             {
                 var skill = GameContent.BuiltIn.GetSkill(id)!.AtLevel(level);

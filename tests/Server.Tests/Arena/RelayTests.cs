@@ -135,6 +135,17 @@ public sealed class RelayTests
         Assert.Equal("y", _waiting.Complain());
     }
 
+    [Fact]
+    public void A_player_who_was_cut_off_learns_on_return_that_the_battle_is_decided()
+    {
+        _time.Pass(65);
+        Assert.Equal("y", _waiting.Complain());
+        // The verdict went to the old connection, which is dead.
+        var back = new Speaker(_relay, _asked.Number);
+        back.Say(new { m = RelayMethod.Return, g = _asked.Game });
+        Assert.Equal("n", back.Heard<Message>(RelayMethod.TimeoutPong).SingleOrDefault()?.e);
+    }
+
     /// <summary>Lets both sides attack whom they can, or pass all their turns.</summary>
     /// <param name="pace">How much time passes for each second of the battle.</param>
     void Fight(Func<bool> isEnough, double pace = 0, bool strikes = true, bool defends = false)

@@ -91,7 +91,7 @@ sealed class Victim(FighterBody body)
             body.ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
         }
         // Without words of its own, a spell that fails would look like a fault. Otherwise its effects are named by then.
-        if (World.Shown.IsGreat || skill is not { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } || !skill.ComingIcons.Any(static icon => BuffKind.Of(icon.Type).IsDebuff)) return;
+        if (World.Shown.IsGreat || skill is not { DealsDamage: false, useOnSide: SkillCore.SideName.Enemy } || !skill.ComingIcons.Any(static icon => BuffKind.Of(icon.Type).IsDebuff)) return;
         World.After(World.UntilLanding + .2f, () =>
         {
             if (body is { HasWords: false, IsDown: false, HasLeft: false }) body.Tell("NO EFFECT");

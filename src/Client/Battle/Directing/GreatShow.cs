@@ -20,7 +20,7 @@ public sealed class GreatShow(BattleWorld world)
 
     /// <summary>How many blows an ultimate shows, before one with a delay. It strikes a single enemy several times, and the damage stays the same.</summary>
     public int CountBlows(FighterBody body, SkillCore.Skill skill) =>
-        skill == body.Fighter.ultimateSkill && skill is { hitCount: 1, maxDamage: > 0 } && CountVictims(body, skill) < 2 ? 3 : Math.Min(skill.hitCount, BattleWorld.MostBlows);
+        skill == body.Fighter.ultimateSkill && skill is { hitCount: 1, DealsDamage: true } && CountVictims(body, skill) < 2 ? 3 : Math.Min(skill.hitCount, BattleWorld.MostBlows);
 
     /// <summary>Replaces the street by the background of a great attack, until the attacker goes back.</summary>
     public void Stage(FighterBody body, BgVfxType ground)

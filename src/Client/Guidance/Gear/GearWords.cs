@@ -30,7 +30,7 @@ static class GearWords
     static string TellEffect(GameHost game, Fighter fighter, int slot, Item item)
     {
         var (effect, skill) = (ItemWindow.TellEffect(game, item), fighter.GetSkillOfSlot(slot, game.Content));
-        return skill is { maxDamage: > 0 } ? $"{effect.TrimEnd('.')} with {skill.name}" : ItemWindow.NameSkill(effect, skill);
+        return skill is { DealsDamage: true } ? $"{effect.TrimEnd('.')} with {skill.name}" : ItemWindow.NameSkill(effect, skill);
     }
 
     /// <summary>Why the item in a slot does nothing for its wearer: "works only in front". Empty if it helps, or if there is none.</summary>

@@ -33,6 +33,6 @@ static class Supplies
 
     /// <summary>The item only brings debuffs, and the leader in the fight ahead mostly resists them.</summary>
     static bool IsResistedAhead(GameHost game, SkillCore.Skill skill) =>
-        skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy, BringsDebuff: true }
+        skill is { DealsDamage: false, useOnSide: SkillCore.SideName.Enemy, BringsDebuff: true }
         && Challenge.Ahead(game)?.GetStage(game) is { } stage && Cast.MasterOf(stage).resDebuf > 100 - Advice.FairChance;
 }

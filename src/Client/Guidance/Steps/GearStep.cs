@@ -11,6 +11,8 @@ sealed class GearStep : GrowthStep
 
     GearStep(string icon, string name, string about, IReadOnlyList<GearShare> shares) : base(icon, name, about, shares is [var only] ? only.Fighter : null) => Shares = shares;
 
+    public override bool FollowsVictory => false;
+
     /// <summary>What each fighter gets.</summary>
     public IReadOnlyList<GearShare> Shares { get; }
 

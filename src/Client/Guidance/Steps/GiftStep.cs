@@ -5,6 +5,8 @@ namespace Dorvane.Client.Guidance;
 /// <summary>Unpacks the prize of an event, or the gift for a new level of the player.</summary>
 sealed class GiftStep(Quest quest) : GrowthStep($"item/{quest.GetRewards().First().item_id}", $"TAKE YOUR {(IsPrize(quest) ? "PRIZE" : "GIFT")}", string.Join(", ", quest.GetRewards().Select(ItemWords.Count)))
 {
+    public override bool IsGift => true;
+
     public static GrowthStep? Find(GameHost game) => FindPrize(game) ?? (FindGift(game) is { } gift ? new GiftStep(gift) : null);
 
     /// <summary>The prize of an event that the player has won. Null if it is a fighter.</summary>

@@ -20,6 +20,18 @@ abstract class GrowthStep(string icon, string name, string about, Fighter? who =
 
     public Fighter? Who => who;
 
+    /// <summary>Whether it brings somebody new, or something that only has to be opened. The lobby makes such a step stand out, and Enter and Space take it.</summary>
+    public virtual bool IsGift => false;
+
+    /// <summary>Whether experienced players may leave a gift for later. It doesn't stand out for them.</summary>
+    public virtual bool CanWait => false;
+
+    /// <summary>Whether the screen after a victory suggests it. That screen has a button of its own for gear, and leaves what takes longer to the lobby.</summary>
+    public virtual bool FollowsVictory => true;
+
+    /// <inheritdoc cref="Way.Aside"/>
+    public virtual (string Title, string Name)? Aside => null;
+
     /// <summary>The best step for a team, the same on all screens. Null if there is nothing to do but fight.</summary>
     /// <param name="keepsTeam">Whether to leave out suggestions to replace a member.</param>
     public static GrowthStep? Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false)

@@ -6,6 +6,8 @@ namespace Dorvane.Client.Guidance;
 /// <summary>Shows the player a fighter who has joined for a victory, and whether it should be in the team for the next stage.</summary>
 sealed class MeetStep(Fighter fighter) : GrowthStep("ui/fighters", $"MEET {Call(fighter)}", $"New in your club: {fighter.rarity} {fighter.class_name}", fighter)
 {
+    public override bool IsGift => true;
+
     public static GrowthStep? Find(GameHost game) => Unmet(game) is { } fighter ? new MeetStep(fighter) : null;
 
     /// <summary>The fighter who has joined for a victory, until the player has met it. Null if there is none.</summary>

@@ -7,6 +7,8 @@ sealed class TrainStep : GrowthStep
 {
     TrainStep(Fighter fighter, string gain) : base("exp", $"TRAIN {Call(fighter)}", gain, fighter) { }
 
+    public override (string Title, string Name)? Aside => ("TRAIN", Call(Who!));
+
     /// <summary>The step for the next fighter to train. Null if there is none.</summary>
     public static GrowthStep? Find(GameHost game, IReadOnlyList<Fighter> team) => Trainees.Find(game, team) is { } fighter ? Of(game, fighter) : null;
 

@@ -68,9 +68,11 @@ public sealed class TeamAdvice(GameHost game)
     internal List<Proposal> Trainees(IReadOnlyCollection<Fighter?> team) => Remember("trainees", team, () => FindTrainees([.. team])).ConvertAll(one => one.Renew(game));
 
     /// <summary>The best line-up with a new fighter, and the lowest level on which it is worth its place.</summary>
-    /// <param name="leaver">The member to replace, if the player has chosen one.</param>
-    internal Proposal Fit(Fighter newcomer, Fighter?[] team, Fighter? leaver = null) =>
-        Remember($"{newcomer.fighter_id} {leaver?.fighter_id}", team, () => FindFit(newcomer, team, leaver)).Renew(game);
+    internal Proposal Fit(Fighter newcomer, Fighter?[] team) => Remember($"{newcomer.fighter_id}", team, () => FindFit(newcomer, team)).Renew(game);
+
+    /// <summary>The line-up with a new fighter in place of a member whom the player has chosen.</summary>
+    internal Proposal Replace(Fighter leaver, Fighter newcomer, Fighter?[] team) =>
+        Remember($"{newcomer.fighter_id} for {leaver.fighter_id}", team, () => FindReplacement(leaver, newcomer, team)).Renew(game);
 
     /// <summary>Finds the best change of a line-up. Null if none is worth it.</summary>
     /// <param name="team">The team as it is stored.</param>
@@ -100,24 +102,37 @@ public sealed class TeamAdvice(GameHost game)
         return [.. best.Select(newcomer => FindFit(newcomer, team)).Where(static fit => fit is { IsAdvised: true, NeedsTraining: true }).OrderBy(static fit => fit.Level - fit.Who.level)];
     }
 
-    Proposal FindFit(Fighter newcomer, Fighter?[] team, Fighter? leaver = null)
+    Proposal FindFit(Fighter newcomer, Fighter?[] team)
     {
         if (!IsComplete(team)) return FillPlace(newcomer, team);
-        if (leaver is null && FindRise(newcomer, team) is { } rise) return rise;
-        for (var level = newcomer.level; leaver is null && level <= Fighter.HighestLevel; level++)
+        if (FindRise(newcomer, team) is { } rise) return rise;
+        for (var level = newcomer.level; level <= Fighter.HighestLevel; level++)
         {
             if (MakeRoom(newcomer, team, _bare.With(newcomer, level)) is not { } lineUp) continue;
             var fit = Propose(newcomer, lineUp, team, level);
-            if (fit.Gain >= Worth * PowerOf(team)) return fit;
+            if (IsWorthIt(fit, team)) return fit;
         }
-        var leavers = leaver is null ? Array.FindAll(team, member => !Favourites.Has(game, member!)) : [leaver];
-        var best = leavers.Select(member => Propose(newcomer, _bare.Replace(team, member, newcomer), team, newcomer.level)).MaxBy(static change => change.Gain)!;
+        var best = team.Where(member => !Favourites.Has(game, member!)).Select(leaver => Exchange(leaver!, newcomer, team)).MaxBy(static change => change.Gain)!;
         // A fighter on the highest level won't get better, so any gain is enough.
-        if (leaver is null && newcomer.level == Fighter.HighestLevel && best.Gain > 0 && KeepsAll(best.LineUp, team)) return best;
-        // If the team would be weaker only because the fighter isn't trained, the proposal includes the training.
-        if (best.Gain < 0 && newcomer.level < Fighter.HighestLevel && Propose(newcomer, best.LineUp, team, Fighter.HighestLevel) is { Gain: > 0 } trained) best = trained;
-        return best with { IsAdvised = leaver is not null && best.Gain >= Worth * PowerOf(team) };
+        if (newcomer.level == Fighter.HighestLevel && best.Gain > 0 && KeepsAll(best.LineUp, team)) return best;
+        return TrainIfWeaker(best, team) with { IsAdvised = false };
     }
+
+    Proposal FindReplacement(Fighter leaver, Fighter newcomer, Fighter?[] team)
+    {
+        // Nobody has to leave for a free place.
+        if (!IsComplete(team)) return FillPlace(newcomer, team);
+        var change = TrainIfWeaker(Exchange(leaver, newcomer, team), team);
+        return change with { IsAdvised = IsWorthIt(change, team) };
+    }
+
+    bool IsWorthIt(Proposal change, Fighter?[] team) => change.Gain >= Worth * PowerOf(team);
+
+    Proposal Exchange(Fighter leaver, Fighter newcomer, Fighter?[] team) => Propose(newcomer, _bare.Replace(team, leaver, newcomer), team, newcomer.level);
+
+    /// <summary>If the team would be weaker only because the new fighter isn't trained, the proposal includes the training.</summary>
+    Proposal TrainIfWeaker(Proposal change, Fighter?[] team) =>
+        change.Gain < 0 && change.Who.level < Fighter.HighestLevel && Propose(change.Who, change.LineUp, team, Fighter.HighestLevel) is { Gain: > 0 } trained ? trained : change;
 
     /// <summary>Puts a fighter into a free place, if possible one where its class does well.</summary>
     Proposal FillPlace(Fighter newcomer, Fighter?[] team)

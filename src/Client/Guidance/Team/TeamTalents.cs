@@ -11,7 +11,7 @@ static class TeamTalents
     [
         ("healing", static skill => skill.HealsOthers),
         ("somebody who shields others", FighterWords.Protects),
-        ("a blow that hits all", static skill => skill.maxDamage > 0 && skill.positionSkillTarget == "cccc"),
+        ("a blow that hits all", static skill => skill.DealsDamage && skill.positionSkillTarget == "cccc"),
         ("blows that stun", static skill => skill.Stuns),
         ("blows that push", static skill => skill.Pushes),
         ("blows that poison", static skill => FighterWords.Brings(skill, Buff.BuffType.Poisoned)),

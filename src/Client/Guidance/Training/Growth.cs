@@ -152,7 +152,7 @@ sealed class Growth(GameHost game, Clock clock)
     {
         var figure = Figure;
         ShownAt = double.MaxValue;
-        new TrainingBlow(game, clock, figure, skill, before / 2, skill.maxDamage > 0 && now > before ? now / 2 : 0).Show(TrainingBlow.Prepare(game, fighter, [skill]), () =>
+        new TrainingBlow(game, clock, figure, skill, before / 2, skill.DealsDamage && now > before ? now / 2 : 0).Show(TrainingBlow.Prepare(game, fighter, [skill]), () =>
         {
             ShownAt = clock.Now;
             if (figure == Figure) then();

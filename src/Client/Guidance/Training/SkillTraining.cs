@@ -49,7 +49,7 @@ sealed record SkillTraining(int Number, SkillCore.Skill Skill, SkillCore.Skill T
             var then = ReadyFighter.Of(game, next);
             var trained = Find(then)!;
             var (now, later) = (SkillWords.GetDamage(skill, ready), SkillWords.GetDamage(trained, then));
-            var harder = skill.maxDamage > 0 ? (later.Low + later.High - now.Low - now.High, later.Low + later.High) : default;
+            var harder = skill.DealsDamage ? (later.Low + later.High - now.Low - now.High, later.Low + later.High) : default;
             // If only the levels make the skill stronger, training it doesn't help.
             var helps = !isLater || SkillWords.Compare(Find(before)!, before, trained, then).Length > 0;
             var gain = helps ? SkillWords.Compare(skill, ready, trained, then) : "";

@@ -120,7 +120,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
             Shake(blow == blows - 1 ? 2 : 1);
             yield return Pause;
         }
-        if (ultimate.maxDamage > 0)
+        if (ultimate.DealsDamage)
             foreach (var thug in _thugs) FlyAway(thug);
         // The fighter moves to the middle, unless thugs are still there.
         var left = _hero.Left;
@@ -131,7 +131,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
             foreach (var step in StandFirm()) yield return step;
             foreach (var step in ShowGains()) yield return step;
         }
-        else if (ultimate.maxDamage > 0 || _thugs.Count == 0) game.Clock.Animate(_cutIn, Flight, t => _hero.Left = left + (int)((Canvas.Width / 2 - HeroMiddle) * t));
+        else if (ultimate.DealsDamage || _thugs.Count == 0) game.Clock.Animate(_cutIn, Flight, t => _hero.Left = left + (int)((Canvas.Width / 2 - HeroMiddle) * t));
         yield return Flight;
         _hero.Play(FigurePose.Taunt);
         game.Sound.PlaySFX("GAME_CHEER");

@@ -26,7 +26,7 @@ sealed class SkillDetailsPanel : Panel
         var places = new PlaceStrip(_ui);
         places.Show(skill);
         // Skills without an attack have none of these numbers.
-        var blow = skill.maxDamage < 0 ? "CAST" : $"ACC {skill.accuracy}   DMG {skill.minDamage}-{skill.maxDamage}   CRIT {skill.criticalChance}%";
+        var blow = skill.DealsDamage ? $"ACC {skill.accuracy}   DMG {skill.minDamage}-{skill.maxDamage}   CRIT {skill.criticalChance}%" : "CAST";
         _rows.With(
             new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage("skill/" + skill.ID, 100), _ui.Text(skill.name, TextStyles.Subtitle, wraps: Wide - 118).Middle()),
             _ui.Text(blow, TextStyles.Body), places,

@@ -16,7 +16,7 @@ static class DemoCore
         store[1] = Create(Fighter.Class.Brawler, 120, 80, 80, 70, "SKI_BRL_015", "SKI_BRL_007", "SKI_BRL_002", "SKI_BRL_016");
         store[2] = Create(Fighter.Class.AllRounder, 90, 140, 120, 20, "SKI_ARD_006", "SKI_ARD_005", "SKI_ARD_004", "SKI_ARD_002");
         store[3] = Create(Fighter.Class.Trickster, 80, 200, 140, 10, "SKI_TST_010", "SKI_TST_004", "SKI_TST_005", "SKI_TST_014");
-        store.ChoosePlaces(PlayCore.GameMode.AVA);
+        store.ChooseMode(PlayCore.GameMode.AVA);
         LogScreen();
     }
 

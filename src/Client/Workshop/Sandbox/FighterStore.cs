@@ -52,12 +52,8 @@ sealed class FighterStore(SavedSettings settings)
         set => settings.SetString(Place + place, value is null ? "" : JsonSerializer.Serialize(value, Form));
     }
 
-    /// <summary>Makes the next battle use the fighters in these positions.</summary>
-    public void ChoosePlaces(PlayCore.GameMode mode)
-    {
-        settings.SetInt(SavedKeys.DataFrom, 2);
-        settings.SetInt(SavedKeys.Mode, (int)mode);
-    }
+    /// <summary>Stores the mode of the next battle.</summary>
+    public void ChooseMode(PlayCore.GameMode mode) => settings.SetInt(SavedKeys.Mode, (int)mode);
 
     void Save(List<Character.CharacterData> fighters) => settings.SetString(All, JsonSerializer.Serialize(new AllFighterSelect(fighters), Form));
 

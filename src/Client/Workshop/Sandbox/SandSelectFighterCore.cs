@@ -83,7 +83,6 @@ public sealed partial class SandSelectFighterCore(GameHost game) : ToolScene(gam
                 Game.Popups.ShowWarnError($"Nobody fights on side {side}.");
                 return;
             }
-        _store.ChoosePlaces(mode.Kind.Mode);
         var stage = StageLibrary.Create(_stage)!;
         new Encounter(_stage)
         {

@@ -72,7 +72,7 @@ public sealed partial class Character
 
     /// <summary>An attack on a single target that needs no spirit and reaches the victim, or the enemy in front before there is one.</summary>
     internal SkillCore.Skill? FindPlainStrike() => GetFreeSkills(positionInTeam).Find(skill =>
-        skill is { maxDamage: > 0, useOnSide: SkillCore.SideName.Enemy, IsArea: false } && skill.IsSkillTargetable(AimedAt?.positionInTeam ?? 0) == 1);
+        skill is { DealsDamage: true, useOnSide: SkillCore.SideName.Enemy, IsArea: false } && skill.IsSkillTargetable(AimedAt?.positionInTeam ?? 0) == 1);
 
     /// <summary>
     /// The enemies have time to react to the blow. A fighter who takes aim again and again also strikes a last enemy who has no time:

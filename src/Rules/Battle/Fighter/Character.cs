@@ -193,7 +193,7 @@ public sealed partial class Character
     SkillCore.Skill? Learn(string id)
     {
         var skill = Core.content.GetSkill(id)?.AtLevel(fighter?.GetSkilllevel(id) ?? 1);
-        if (skill is { maxDamage: > 0 } && characterData.ownBlow is var (low, high, reach)) (skill.minDamage, skill.maxDamage, skill.positionSkillTarget) = (low, high, reach);
+        if (skill is { DealsDamage: true } && characterData.ownBlow is var (low, high, reach)) (skill.minDamage, skill.maxDamage, skill.positionSkillTarget) = (low, high, reach);
         return skill;
     }
 

@@ -58,7 +58,7 @@ public sealed partial class PlayCore
     static void ShowLastBlow(Character stranded)
     {
         if (stranded.Enemies.Find(static winner => winner is { IsStanding: true, isDummy: false }) is not { } winner
-            || winner.skillList.Find(static skill => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy, maxDamage: > 0 }) is not { } blow) return;
+            || winner.skillList.Find(static skill => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy, DealsDamage: true }) is not { } blow) return;
         var left = stranded.HP;
         stranded.KillImmediately();
         winner.Attack(blow);

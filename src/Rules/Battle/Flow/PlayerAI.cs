@@ -25,7 +25,7 @@ public sealed class PlayerAI(PlayCore core)
     /// <summary>On the first streets, a wave of enemies pushes only once. Then it strikes the same target with another attack, if it has one.</summary>
     SkillCore.Skill? FindGentler(Character fighter, Choice choice) =>
         fighter.IsMonster && fighter.player.HasPushed && core.currentStage is { hasGentleEnemies: true } && fighter.FindSkill(choice.Skill) is { Pushes: true }
-            ? fighter.skillList.Find(skill => skill is { Pushes: false, maxDamage: > 0 } && skill.magnitue4 <= fighter.SP && skill.IsPositionCanUseSkill(fighter.positionInTeam)
+            ? fighter.skillList.Find(skill => skill is { Pushes: false, DealsDamage: true } && skill.magnitue4 <= fighter.SP && skill.IsPositionCanUseSkill(fighter.positionInTeam)
                 && choice.Targets.All(id => core.GetCharacterByID(id) is { } target && skill.IsSkillTargetable(target.positionInTeam) == 1))
             : null;
 

@@ -36,6 +36,9 @@ public static partial class SkillCore
         /// <summary>-1 for a skill without damage.</summary>
         public int minDamage, maxDamage;
         public int criticalChance, accuracy;
+
+        public bool DealsDamage => maxDamage > 0;
+
         public int level = 1;
 
         /// <summary>Numbers that the skill's own steps read.</summary>

@@ -230,7 +230,7 @@ public abstract partial class SkillProcess
     /// <param name="growth">What the skill will have grown by.</param>
     public (int Low, int High) GetBlow(Character attacker, BuffType? gained = null, int growth = 0)
     {
-        if (attacker.ForeseeHeavyBlow(gained) is > 0 and var heavy && skill.maxDamage > 0) return (heavy, heavy);
+        if (attacker.ForeseeHeavyBlow(gained) is > 0 and var heavy && skill.DealsDamage) return (heavy, heavy);
         var (power, extra) = (attacker.Power * .005f, GetExtraDamage(attacker) + growth);
         return (Grow(skill.minDamage + extra), Grow(skill.maxDamage + extra));
 

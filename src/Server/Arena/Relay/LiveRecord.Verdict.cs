@@ -63,7 +63,7 @@ sealed partial class LiveRecord
 
     void CountIdle(PlayCore battle, int side, Choice choice, TimeSpan taken)
     {
-        var isBlow = choice.Type == SkillDecision.DecisionType.USE_SKILL && battle.GetCharacterByID(choice.Fighter)?.FindSkill(choice.Skill) is { maxDamage: > 0 };
+        var isBlow = choice.Type == SkillDecision.DecisionType.USE_SKILL && battle.GetCharacterByID(choice.Fighter)?.FindSkill(choice.Skill) is { DealsDamage: true };
         if (isBlow) _idle[side - 1] = TimeSpan.Zero;
         else _idle[side - 1] += taken > ShortestTurn ? taken : ShortestTurn;
     }

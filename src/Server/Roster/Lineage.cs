@@ -11,8 +11,8 @@ static class Lineage
 {
     const int KindsOfClass = 6, Usual = 1, Masks = 3000, Trousers = 4000;
 
-    /// <summary>For each class, a kind with strong skills. All epic and legendary fighters are of this kind, and so are rare ones that would be of the usual kind.</summary>
-    static readonly int[] Finest = [4, 6, 4, 2, 4, 5, 5, 5];
+    /// <summary>For each class, a kind with strong skills that can be trained. All epic and legendary fighters are of this kind, and so are rare ones that would be of the usual kind.</summary>
+    static readonly int[] Finest = [4, 6, 4, 2, 4, 5, 5, 4];
 
     static readonly string[] Elements = ["FIRE", "WATER", "WIND", "EARTH", "ELECTRIC"];
 

@@ -21,7 +21,7 @@ static class Power
         [Fighter.Class.Brawler] = 850,
     };
 
-    /// <summary>What the better skills of the rarest are worth, in the same way.</summary>
+    /// <summary>What the traits and the better skills of the rarest are worth, in the same way.</summary>
     static readonly Dictionary<Fighter.Rarity, int> Finest = new()
     {
         [Fighter.Rarity.Epic] = 140,

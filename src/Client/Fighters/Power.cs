@@ -21,11 +21,11 @@ static class Power
         [Fighter.Class.Brawler] = 850,
     };
 
-    /// <summary>What the better skills of the rarest are worth, in the same way.</summary>
+    /// <summary>What the traits and the better skills of the rarest are worth, in the same way.</summary>
     static readonly Dictionary<Fighter.Rarity, int> Finest = new()
     {
-        [Fighter.Rarity.Epic] = 80,
-        [Fighter.Rarity.Legendary] = 170,
+        [Fighter.Rarity.Epic] = 140,
+        [Fighter.Rarity.Legendary] = 280,
     };
 
     /// <summary>The power that an element bonus adds for each member of the team, in addition to the stats that it raises.</summary>

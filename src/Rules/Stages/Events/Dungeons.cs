@@ -16,12 +16,12 @@ public sealed class STGDgn_HDM() : EventStage("STGDgn_HDM", zone: 4, index: 33, 
             (50, [LoneThug(35, 0, 25), Dog(24, 0, 70)]),
             (100, [Dog(24, 0, 70), BatThrower(30, 0, 40)]))),
         BossWave(Draw(
-            (50, [SteadyThug(35, 0, 25), LoneBigThug(100, -50, 1)]),
-            (100, [SeniorThugGirl(45, 30, 40), LoneBigThug(100, -50, 1)]))),
+            (50, [SteadyThug(35, 0, 25), KeepsAiming(LoneBigThug(100, -50, 1))]),
+            (100, [SeniorThugGirl(45, 30, 40), KeepsAiming(LoneBigThug(100, -50, 1))]))),
         Wave(Cop(999, "Let's Get Thing Right")),
         Wave(Draw(
-            (50, [ShieldVeteran(80, 20, 20), RoughThug(32, -50, 25), BadDog(20, 20, 70)]),
-            (100, [ShieldVeteran(80, 20, 20), BadDog(20, 20, 70), SeniorThugGirl(45, 30, 40)]))),
+            (50, [KeepsAiming(ShieldVeteran(80, 20, 20)), RoughThug(32, -50, 25), BadDog(20, 20, 70)]),
+            (100, [KeepsAiming(ShieldVeteran(80, 20, 20)), BadDog(20, 20, 70), SeniorThugGirl(45, 30, 40)]))),
         BossWave(Draw(
             (50, [ShovingThug(40, 40, 25), KeepsAiming(LoneBigThug(100, -50, 1)), KeepsAiming(LoneBigThug(100, -50, 1))]),
             (100, [ShovingThug(40, 40, 25), Madame(80, -20, 40), KeepsAiming(LoneBigThug(120, -50, 1))]))),
@@ -62,9 +62,9 @@ public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirud
             (76, [ShieldVeteran(45, 0, 20) with { protection = 30 }, RazorGirl(40, 0, 40), RazorGirl(40, 0, 40), BottleVeteran(45, 80, 50)]),
             (100, [ShieldVeteran(45, 0, 20) with { protection = 30 }, ShieldVeteran(45, 0, 20) with { protection = 30 }, Drone(20, 0, 60), BottleVeteran(45, 80, 50)]))),
         BossWave(Draw(
-            (34, [ShieldVeteran(45, 0, 20) with { protection = 30 }, BottleVeteran(45, 80, 50), BottleVeteran(45, 80, 50), RedBigThug(80, 0, 1)]),
-            (67, [SteelThug(40, 0, 10), SteelThug(40, 0, 10), RazorGirl(40, 0, 40), Lieutenant(80, 0, 25)]),
-            (100, [SteelThug(40, 0, 10), ShieldVeteran(45, 0, 20) with { protection = 30 }, BottleVeteran(45, 40, 50), Boss(80, 0, 30)]))),
+            (34, [ShieldVeteran(45, 0, 20) with { protection = 30 }, BottleVeteran(45, 80, 50), BottleVeteran(45, 80, 50), KeepsAiming(RedBigThug(80, 0, 1))]),
+            (67, [SteelThug(40, 0, 10), SteelThug(40, 0, 10), RazorGirl(40, 0, 40), KeepsAiming(Lieutenant(80, 0, 25))]),
+            (100, [SteelThug(40, 0, 10), ShieldVeteran(45, 0, 20) with { protection = 30 }, BottleVeteran(45, 40, 50), KeepsAiming(Boss(80, 0, 30))]))),
         Wave(Draw(
             (25, [Rider(500, "Wat ya dam watchin at, take!?")]),
             (70, [Cop(500, "Let's Get Thing Right")]),
@@ -79,8 +79,8 @@ public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirud
             (67, [BigThug(100, 0, 1), Drone(32, 0, 60), Drone(32, 0, 60), WingedCommander(60, 0, 15)]),
             (100, [SteelThug(65, 0, 10), ChainsawThug(50, 0, 35), YoungMachina(600, 0, 200)]))),
         BossWave(Draw(
-            (51, [BigThug(120, 0, 1), ChainsawThug(55, 0, 35), SwiftGirl(50, 0, 65), Lieutenant(120, 0, 45)]),
-            (100, [RedBigThug(120, 0, 1), Commando(50, 0, 55) with { protection = 30 }, Commando(50, 0, 55) with { protection = 30 }, Boss(120, 60, 25)]))),
+            (51, [KeepsAiming(BigThug(120, 0, 1)), ChainsawThug(55, 0, 35), SwiftGirl(50, 0, 65), KeepsAiming(Lieutenant(120, 0, 45))]),
+            (100, [KeepsAiming(RedBigThug(120, 0, 1)), Commando(50, 0, 55) with { protection = 30 }, Commando(50, 0, 55) with { protection = 30 }, KeepsAiming(Boss(120, 60, 25))]))),
         BossWave(Boss(120, 60, 25), RedBigThug(140, 0, 1), KeepsAiming(Machina(600, -15, 40)) with { takesAim = 4, aimsFirmly = true }),
     ];
 }
@@ -97,12 +97,12 @@ public sealed class STG_FSOR() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi
         BossWave(SteelThug(30, -40, 10), Drone(20, -40, 60), Drone(20, -40, 60), WingedCommander(50, 0, 15)),
         Wave(Cop(500, "Take this and Move!")),
         Wave(SteelThug(30, -40, 10), RazorGirl(40, 0, 40), Drone(20, 0, 60), Drone(20, 0, 60)),
-        BossWave(SteelThug(40, 0, 10), SteelThug(40, 0, 10), RazorGirl(40, 0, 40), Lieutenant(80, 0, 25)),
+        BossWave(SteelThug(40, 0, 10), SteelThug(40, 0, 10), RazorGirl(40, 0, 40), KeepsAiming(Lieutenant(80, 0, 25))),
         Wave(Cop(500, "Let's Get Thing Right")),
         Wave(SteelThug(40, 0, 10), MmaGirl(40, 0, 55), MmaGirl(40, 0, 55), Commando(30, 0, 52)),
         BossWave(PlainBigThug, ChainsawThug(50, 0, 35), SwiftGirl(40, 0, 65), Madame(120, -20, 40)),
         Wave(Cop(500, "Let's Get Thing Right")),
-        BossWave(BigThug(120, 0, 1), ChainsawThug(55, 0, 35), Commando(30, 0, 52), Lieutenant(120, 0, 45)),
+        BossWave(BigThug(120, 0, 1), ChainsawThug(55, 0, 35), Commando(30, 0, 52), KeepsAiming(Lieutenant(120, 0, 45))),
         BossWave(Boss(120, 60, 25) with { enemyAi = "AI_ENE002_ThugBoss_FSOR", skills = ["SKI_ENE002_002_BossT", "SKI_ENE002_003_BossT"] },
             PlainBigThug, KeepsAiming(Machina(600, -15, 40)) with { takesAim = 4, aimsFirmly = true }),
     ];

@@ -68,7 +68,7 @@ public sealed class STG003_7() : ConcertStage(number: 7, hall: 2)
 {
     protected override EventBlock[] Waves =>
     [
-        Wave(PunkBoy(90), PunkBoy(90), BoomBox),
+        Wave(KeepsAiming(PunkBoy(90)), PunkBoy(90), BoomBox),
         Wave(KeepsAiming(PunkBoy(90)), KeepsAiming(PunkGirl(90)), EmoBoy(120), BoomBox),
         Wave(EmoGirl(90), KeepsAiming(PunkBoy(90)), KeepsAiming(PunkGirl(90)), EmoBoy(120)),
     ];
@@ -90,7 +90,7 @@ public sealed class STG003_9() : ConcertStage(number: 9, hall: 3)
 
     protected override EventBlock[] Waves =>
     [
-        Wave(PunkBoy(100), PunkBoy(100), PunkGirl(90), BoomBox),
+        Wave(KeepsAiming(PunkBoy(100)), PunkBoy(100), PunkGirl(90), BoomBox),
         Wave(KeepsAiming(PunkBoy(100)), SecurityCrew(100), EmoBoy(120), BoomBox),
         BossWave(KeepsAiming(PunkBoy(100)), KeepsAiming(PunkGirl(90)), BoomBox, William),
     ];

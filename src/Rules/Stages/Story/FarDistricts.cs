@@ -28,7 +28,7 @@ public sealed class STG006_1() : FarStage(zone: 6, index: 21, "Stadium 1", "STG0
 {
     protected override EventBlock[] Waves =>
     [
-        Wave(Trainee, Thug, ArmorGuy, FatCop),
+        Wave(Trainee, Thug, KeepsAiming(ArmorGuy) with { takesAim = 2 }, FatCop),
         Wave(ThugGirl, Thug, ArmorGuy, Jester),
         Wave(Alligator, Killer, KeepsAiming(ArmorGuy), Jester),
         Wave(KeepsAiming(FatCop), KeepsAiming(ArmorGuy), Killer, Jester),
@@ -75,9 +75,9 @@ public sealed class STG010_1() : FarStage(zone: 10, index: 37, "Dragon Palace 1"
 {
     protected override EventBlock[] Waves =>
     [
-        Wave(Shiba, YakuzaGirl, YakuzaMan),
-        Wave(Shiba, Shiba, YakuzaGirl, YakuzaMan),
-        Wave(Shiba, YakuzaGirl, YakuzaMan, Jester),
+        Wave(Shiba, YakuzaGirl, KeepsAiming(YakuzaMan) with { takesAim = 2 }),
+        Wave(Shiba, Shiba, YakuzaGirl, KeepsAiming(YakuzaMan)),
+        Wave(Shiba, YakuzaGirl, KeepsAiming(YakuzaMan), Jester),
         // The last boss of the story and his double take turns to take aim. Any debuff stops the first one, only a heal or a shield the other.
         Wave(YakuzaGirl, YakuzaMan with { ownBlow = new(10, 19, "ooxx") },
             KeepsAiming(Jester) with { ownBlow = new(25, 31, "ooxx") }, KeepsAiming(Jester) with { takesAim = 2, aimsFirmly = true }),

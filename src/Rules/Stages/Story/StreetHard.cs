@@ -65,7 +65,7 @@ public sealed class STG001_7_Hard() : StreetStage(number: 7, street: 1, id: "STG
 {
     protected override EventBlock[] Waves =>
     [
-        Wave(BigThug(180, 40, 1) with { element = "WIND" }, MadameThug(140, -22, 40)),
+        Wave(KeepsAiming(BigThug(180, 40, 1)) with { element = "WIND" }, MadameThug(140, -22, 40)),
     ];
 }
 
@@ -84,9 +84,9 @@ public sealed class STG001_9_Hard() : StreetStage(number: 9, street: 3, id: "STG
     protected override EventBlock[] Waves =>
     [
         Wave(ShieldVeteran(98, 38, 20), ShieldVeteran(98, 38, 20), BadDog(20, 38, 70), BottleVeteran(55, 62, 40)),
-        BossWave(ShieldVeteran(98, 38, 20), ShieldVeteran(98, 38, 20), BottleVeteran(55, 62, 50), MadameThug(123, -15, 40)),
+        BossWave(ShieldVeteran(98, 38, 20), ShieldVeteran(98, 38, 20), BottleVeteran(55, 62, 50), KeepsAiming(MadameThug(123, -15, 40))),
         Wave(ShieldVeteran(110, 38, 20), ShieldVeteran(110, 38, 20), BadDog(25, 38, 70), BigThug(196, 12, 1) with { element = "WIND" }),
-        BossWave(ShieldVeteran(110, 12, 20), ShieldVeteran(110, 12, 20), MadameThug(123, -15, 40), BossThug(172, -15, 15)),
+        BossWave(ShieldVeteran(110, 12, 20), ShieldVeteran(110, 12, 20), MadameThug(123, -15, 40), KeepsAiming(BossThug(172, -15, 15))),
     ];
 }
 

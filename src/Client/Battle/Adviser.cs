@@ -70,15 +70,16 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
             ? new($"<color=good>{world.NameOf(patient)} has no HP left. {heal.name} heals.", heal) : null;
     }
 
-    /// <summary>Names the team combination that is possible now, or in the first streets how to prepare the first one.</summary>
+    /// <summary>Names the team combination that is possible now, or that only needs a mark. For the first one in the first streets, it also names the skill that marks.</summary>
     Tip? CombinationTip(SkillCore.Skill chosen)
     {
         if (_marked is var (enemy, combination))
             return chosen == combination ? new($"<color=gold>NOW: {combination.name.ToUpperInvariant()}!</color> Press SPACE.")
                 : chosen.maxDamage > 0 && IsAimed(enemy) ? new($"<color=yellow>{combination.name} is ready.", combination) : null;
-        if (!FirstStreets.Include(_fighter.Core) || game.Settings.GetInt(SavedKeys.CombinationMade(game.Session)) == 1) return null;
-        return Combination.FindMark(_fighter) is var (mark, mate, opened)
-            ? new($"<color=spirit>{mark.name} marks an enemy for {world.NameOf(mate)}'s {opened.name}!", mark == chosen ? null : mark) : null;
+        if (Combination.FindMark(_fighter) is not var (mark, mate, opened)) return null;
+        var isFirst = FirstStreets.Include(_fighter.Core) && game.Settings.GetInt(SavedKeys.CombinationMade(game.Session)) == 0;
+        if (isFirst || mark == chosen) return new($"<color=spirit>{mark.name} marks an enemy for {world.NameOf(mate)}'s {opened.name}!", mark == chosen ? null : mark);
+        return Combination.IsWorthMark(_fighter, mark, mate, opened) ? new($"{world.NameOf(mate)}'s {opened.name} only needs a mark.") : null;
     }
 
     bool IsAimed(Character target) => targets.Aimed == target || targets.Together?.Contains(target) == true;

@@ -20,6 +20,9 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
     /// <summary>The enemy whose great heal has been announced, and in which round.</summary>
     (Character? Healer, int Round) _announced;
 
+    /// <summary>The latest round, and who had the team's first turn in it.</summary>
+    ((int Wave, int Round) Now, Character? Fighter) _first;
+
     /// <summary>Lies over the field.</summary>
     public ShowLayer Root => _peril.Root;
 
@@ -51,6 +54,7 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         var (next, later) = fighter.Core.IsLesson ? default : (Danger.Find(fighter), Danger.Of(coming.Next));
         if ((next ?? later) is { } danger && (play.Rescue is not { } rescue || rescue.Victim == danger.Victim)) TellDanger(fighter, danger, isNext: next is not null, call);
         else if (play.Rescue is null && coming.GreatHeal is { Restored: { } patient } heal) TellHeal(heal, patient, call, isCalled);
+        else if (call.Length == 0 && IsFirstOfRound(fighter)) TellRefill(fighter);
         if ((Foretold ?? _danger) is { } shown) ShowDanger(shown, isCalled);
     }
 
@@ -84,6 +88,24 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         if (isCalled || _announced == (healer, round)) return;
         _announced = (healer, round);
         news.Announce($"{name} HEALS{(patient == healer ? "" : " " + world.NameOf(patient))}!".ToUpperInvariant(), WarningTime, Palette.Red);
+    }
+
+    /// <summary>It is the team's first turn of this round. The panel can open several times in it.</summary>
+    bool IsFirstOfRound(Character fighter)
+    {
+        var now = (fighter.Core.wave, fighter.Core.round);
+        if (_first.Now != now) _first = (now, fighter);
+        return _first.Fighter == fighter;
+    }
+
+    /// <summary>Says which enemies will help each other, while the player can still plan for it: "White and Black refill each other's HP below half."</summary>
+    void TellRefill(Character fighter)
+    {
+        if (fighter.Core.IsLesson || ComingTurn.FindRefills(fighter) is not [var (healer, patient), .. var others]) return;
+        var (helper, helped) = (world.NameOf(healer), world.NameOf(patient));
+        explanations.Call = others.Contains((patient, healer))
+            ? $"{helper} and {helped} <color=gold>refill each other's HP</color> below half. Stun one, then beat the other!"
+            : $"{helper} <color=gold>refills {helped}'s HP</color> below half. Beat or stun {helper} first!";
     }
 
     /// <summary>Shows a coming blow larger than all others.</summary>

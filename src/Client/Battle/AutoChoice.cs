@@ -43,9 +43,23 @@ static class AutoChoice
 
     // The end of a wave whose enemies have lost heart
 
-    /// <summary>No fighter of this side would lose its last HP before it can act again, even if all enemies struck it as hard as they can.</summary>
+    /// <summary>No fighter of this side would lose its last HP in the next two rounds, even if all enemies struck it as hard as they can, and none of them will take aim. So the team hardly ever has to stop.</summary>
     public static bool CanFinish(Player player) => player.fighterList.TrueForAll(fighter => !fighter.IsStanding || fighter.isDummy
-        || (fighter.lastStand ? 0 : fighter.HP) > BlowsInARow * fighter.Enemies.Where(static enemy => enemy.IsStanding).Sum(enemy => Advice.FindHardest(enemy, fighter)));
+        || fighter.Enemies.FindAll(static enemy => enemy.IsStanding) is var enemies && !enemies.Exists(static enemy => enemy.CanStillTakeAim)
+            && GetHealth(fighter) > BlowsInARow * enemies.Sum(enemy => Advice.FindHardest(enemy, fighter)));
+
+    /// <summary>One of the team who could lose its last HP before the next turn of its side, and the enemy who strikes it hardest. Null if nobody could.</summary>
+    /// <param name="fighter">The fighter whose turn it is.</param>
+    public static (Character Victim, Character Striker)? FindThreat(Character fighter)
+    {
+        var strikers = Rescue.FindOrder(fighter).Where(Advice.WillAct).TakeWhile(next => next.side != fighter.side).ToList();
+        foreach (var mate in fighter.player.fighterList)
+            if (mate is { IsStanding: true, isDummy: false } && strikers.Sum(enemy => Advice.FindHardest(enemy, mate)) is > 0 and var loss && loss >= GetHealth(mate))
+                return (mate, strikers.MaxBy(enemy => Advice.FindHardest(enemy, mate))!);
+        return null;
+    }
+
+    static int GetHealth(Character fighter) => fighter.lastStand ? 0 : fighter.HP;
 
     /// <summary>
     /// The shortest way to the end: the free blow that beats most enemies or else hurts them most, or the way to a place with such a blow. Null if there is none.

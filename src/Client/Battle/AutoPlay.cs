@@ -93,10 +93,10 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         // After an item, the fighter still has the turn. It is only left to the player while there is danger.
         if (world.Turns.Current is not { usingCombatItem: true } helper || Battle.Rescue.Find(helper) is null) EndRescue();
         CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Knockouts.IsRout && AutoChoice.CanFinish(Own);
-        if (IsFinishing && !CanFinish)
+        if (IsFinishing && world.Turns.Current is { } next && world.IsOwn(next) && AutoChoice.FindThreat(next) is var (victim, striker))
         {
             Finish(false);
-            Call("This could still go wrong");
+            Call($"{world.NameOf(victim)} could fall to {world.NameOf(striker)}");
         }
         if (IsOn && HasPlayer && !world.Cast.IsMastered && world.Turns.Current is { } turn && world.IsOwn(turn)) AskForRescue(turn);
     }

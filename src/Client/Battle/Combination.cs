@@ -68,6 +68,16 @@ public static class Combination
         return mark is null ? null : (mark, mate, combination);
     }
 
+    /// <summary>With this mark, the team combination will take more than a free blow of each of the two, and its caller still has the spirit for it then.</summary>
+    public static bool IsWorthMark(Character fighter, SkillCore.Skill mark, Character caller, SkillCore.Skill combination)
+    {
+        if (fighter.Core.TurnsUntilBurnOut(caller) == 0 || FirstChoice.FindTargets(fighter.player, fighter, mark, null) is not [var enemy, ..]) return false;
+        var (low, high) = combination.skillProcess.Foresee(caller, enemy);
+        return Math.Min(enemy.HP, WithMate * (low + high) / 2) > FindFree(fighter) + FindFree(caller);
+
+        static float FindFree(Character one) => Advice.FindFree(one, one.positionInTeam)?.Worth ?? 0;
+    }
+
     /// <summary>The best target of a team combination: if possible an enemy for whom no free blow is enough, and of those a marked one, and then the leader.</summary>
     public static Character FindTarget(Character caller, SkillCore.Skill combination, List<Character> enemies)
     {

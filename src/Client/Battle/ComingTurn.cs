@@ -15,6 +15,9 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>A heal that gives back this share of all HP is worth a warning.</summary>
     const float GreatHeal = 1 / 3f;
 
+    /// <summary>The share of all HP at which enemies are sure to help another one.</summary>
+    const float LowHealth = .4f;
+
     public List<(Character Target, (int Low, int High) Loss)> Losses { get; private init; } = Targets.ConvertAll(target => (target, Damage(Skill!, Striker, target)));
 
     /// <summary>The targets whose shields soften it.</summary>
@@ -93,6 +96,22 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         foreach (var enemy in fighter.Enemies)
             if (enemy.IsStanding && fighter.Core.Foresee(enemy) is { } choice && Read(choice, fighter.Core, fighter.side) is { Restored: not null } heal) return heal;
         return null;
+    }
+
+    /// <summary>
+    /// The enemies who will give another one much HP back as soon as that has lost more than half of them.
+    /// Once it has, <see cref="FindGreatHeal"/> sees it coming, but that can be too late for an answer.
+    /// </summary>
+    public static List<(Character Healer, Character Patient)> FindRefills(Character fighter)
+    {
+        var standing = fighter.Enemies.FindAll(static enemy => enemy.IsStanding);
+        return [.. from healer in standing
+                   from patient in standing
+                   where patient != healer && Refills(healer, patient)
+                   select (healer, patient)];
+
+        bool Refills(Character healer, Character patient) => PlayCore.ForeseeHurt(patient, (int)(LowHealth * patient.maxHP),
+            () => fighter.Core.Foresee(healer) is { } choice && Read(choice, fighter.Core, fighter.side).Restored == patient);
     }
 
     /// <summary>The next enemy's turns, and those of the enemies right behind it. Some act twice in a row.</summary>

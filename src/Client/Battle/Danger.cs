@@ -62,9 +62,13 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         return hit * Math.Max(beats, hinders) / Sure;
     }
 
-    /// <summary>The team-mate who acts before the blow and can do something about it. Null if there is none.</summary>
-    public Character? FindHelper(Character fighter) => fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker)
-        .FirstOrDefault(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate) && FindAnswers(mate).Count > 0);
+    /// <summary>The team-mate who acts before the blow and can do something about it, and the surest way. Null if there is none.</summary>
+    public (Character Mate, Choice Answer)? FindHelper(Character fighter)
+    {
+        foreach (var mate in fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker))
+            if (mate != fighter && mate.side == fighter.side && Advice.WillAct(mate) && FindAnswers(mate) is [var answer, ..]) return (mate, answer);
+        return null;
+    }
 
     public bool IsHinderedBy(SkillCore.Skill skill) => FindHindrances(skill).Any();
 

@@ -39,7 +39,12 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
         var (striker, _, victim) = danger;
         var name = world.NameOf(victim);
         var loss = striker.HeavyBlow > 0 ? $"takes <color=gold>all of {name}'s HP" : victim.lastStand ? $"is <color=gold>a K.O. for {name}" : $"takes <color=gold>{name}'s last HP";
-        var help = striker.HeavyBlow <= 0 ? "" : striker.AimsFirmly ? " Any heal or shield halves it." : " Any debuff stops it.";
+        var help = striker.HeavyBlow <= 0 ? "" : striker.ForeseeBuff(Buff.BuffType.Weakened) switch
+        {
+            0 => " Any heal or shield halves it.",
+            Danger.Sure => " Any debuff stops it.",
+            var chance => $" A debuff stops it ({chance}%), a heal or shield halves it.",
+        };
         return $"{(striker.AimsFirmly ? "Relentless " : "")}{world.NameOf(striker)}'s {world.NameOf(striker, danger.Blow)} {loss}</color>{(danger.CostsStar ? " and costs a star" : "")}.{help}";
     }
 
@@ -80,7 +85,21 @@ public sealed class DangerAdvice(BattleWorld world, Targeting targets, ComingBlo
     public Adviser.Tip? Ask()
     {
         if (_answers.Count > 0) return new($"<color=gold>What can {world.NameOf(_fighter)} do about it?", IsMove: IsSolved && _answers.TrueForAll(static answer => answer.Skill.Length == 0));
-        return Danger?.FindHelper(_fighter) is { } mate ? new($"<color=gold>{world.NameOf(mate)} can stop this.") : null;
+        return Danger?.FindHelper(_fighter) is var (mate, answer) ? new($"<color=gold>{SayWhyNot()}{world.NameOf(mate)} can {SayWhatItDoes(mate, answer)}.") : null;
+    }
+
+    /// <summary>Says that the enemy mostly resists what this fighter could try. Empty if the fighter has nothing to try.</summary>
+    string SayWhyNot() => Danger.FindChoices(_fighter).Where(choice => choice.Targets.Contains(Danger!.Striker.ID)).Select(choice => Danger!.ForeseeChance(_fighter, choice)).DefaultIfEmpty().Max() is > 0 and var chance
+        ? $"{world.NameOf(_fighter)} has only a {chance}% chance. " : "";
+
+    /// <summary>"stop this", or "shield Anvil", because help for the victim doesn't stop the blow.</summary>
+    string SayWhatItDoes(Character mate, Choice answer)
+    {
+        var victim = Danger!.Victim;
+        if (answer.Targets.Contains(Danger.Striker.ID)) return "stop this";
+        if (mate.FindSkill(answer.Skill) is not { } skill || RowOrder.ChangesPlaces(skill)) return "answer this with a change of places";
+        var help = skill.Lists(Buff.BuffType.Heal) ? "heal" : "shield";
+        return mate == victim ? $"answer this with a {help}" : $"{help} {world.NameOf(victim)}";
     }
 
     /// <summary>The target with which a skill saves the victim. Null if it can't.</summary>

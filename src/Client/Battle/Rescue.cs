@@ -5,14 +5,18 @@ namespace Dorvane.Client.Battle;
 /// <summary>A fighter of the team who would probably fall on AUTO before the current one acts again, and what the current one can do about it now.</summary>
 sealed record Rescue(Character Victim, Choice Answer)
 {
+    /// <summary>Who acts after this turn until the end of the round, and then the enemies who are faster than the whole team, because they open the next round.</summary>
+    public static List<Character> FindOrder(Character fighter)
+    {
+        var fastest = fighter.player.fighterList.Max(static mate => mate.Speed);
+        return [.. fighter.Core.fighterAttackQueueList.Skip(1),
+            .. fighter.Enemies.Where(enemy => enemy.IsStanding && enemy.Speed > fastest).OrderByDescending(static enemy => enemy.Speed)];
+    }
+
     /// <summary>Null if no fighter is in danger, or if this turn can't help.</summary>
     public static Rescue? Find(Character fighter)
     {
-        var (battle, team) = (fighter.Core, fighter.player.fighterList);
-        // Enemies who are faster than the whole team open the next round.
-        var fastest = team.Max(static mate => mate.Speed);
-        List<Character> order = [.. battle.fighterAttackQueueList.Skip(1),
-            .. fighter.Enemies.Where(enemy => enemy.IsStanding && enemy.Speed > fastest).OrderByDescending(static enemy => enemy.Speed)];
+        var (battle, team, order) = (fighter.Core, fighter.player.fighterList, FindOrder(fighter));
         var lost = FindLost(Lead(fighter));
         if (lost.Count == 0) return null;
         // The surest answers to the next blow come first.

@@ -107,6 +107,35 @@ public sealed class DangerTests
         Assert.Equal(patient, ComingTurn.FindGreatHeal(fighter)?.Restored?.fighterName);
     }, level: 6, wave: 2);
 
+    /// <summary>While they are unhurt, the player can still plan for it. A stunned one can't help.</summary>
+    [Theory]
+    [InlineData(false, "White Black, Black White")]
+    [InlineData(true, "Black White")]
+    public void The_player_learns_early_who_will_refill_whose_HP(bool isStunned, string refills) => FirstTurn.Look("STG003_3", fighter =>
+    {
+        var white = fighter.Enemies.Find(static one => one.fighterName == "White")!;
+        white.resDebuf = 0;
+        if (isStunned) white.AddBuff(Buff.BuffType.Stunned, 1, "");
+        Assert.Equal(refills, string.Join(", ", ComingTurn.FindRefills(fighter).Select(static one => $"{one.Healer.fighterName} {one.Patient.fighterName}")));
+    }, level: 6, wave: 2);
+
+    /// <summary>The enemy acts right after this fighter, and then a team-mate.</summary>
+    [Theory]
+    [InlineData(1, true, true)]
+    [InlineData(1, false, false)]
+    [InlineData(500, true, false)]
+    public void A_team_that_finishes_a_wave_only_stops_for_a_blow_that_can_come_before_its_next_turn(int health, bool enemyIsNext, bool stops) => FirstTurn.Look("STG002_1", fighter =>
+    {
+        var (enemy, order) = (fighter.Enemies[0], fighter.Core.fighterAttackQueueList);
+        var mate = fighter.player.fighterList.Find(one => one != fighter)!;
+        fighter.Enemies.RemoveAll(one => one != enemy);
+        foreach (var own in fighter.player.fighterList) own.HP = own.maxHP = 500;
+        mate.HP = health;
+        order.Clear();
+        order.AddRange(enemyIsNext ? [fighter, enemy, mate] : [fighter, mate, enemy]);
+        Assert.Equal(stops ? (mate, enemy) : null, AutoChoice.FindThreat(fighter));
+    }, level: 1);
+
     [Fact]
     public void No_warning_comes_for_a_blow_that_will_miss()
     {

@@ -116,6 +116,33 @@ public sealed class TipTests(ScreenFixture screen)
         if (stage == "STG_AIPVP3") game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
     });
 
+    /// <summary>The enemy resists most debuffs, so the fighter who has one can hardly stop the blow, and a shield only halves it.</summary>
+    [Fact]
+    public void A_shield_is_not_called_a_way_to_stop_a_blow() => screen.Fight("STG003_1", (player, scene) =>
+    {
+        var (battle, order, fighter) = (scene.Battle, scene.Battle.fighterAttackQueueList, scene.Battle.GetNowTurnFighter()!);
+        var (mate, striker) = (battle.player1.fighterList.First(one => one != fighter), battle.player2.fighterList[^1]);
+        foreach (var own in battle.player1.fighterList) own.cardSkillList.Clear();
+        foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.resDebuf) = (500, 500, 0, 60);
+        (fighter.skillList, mate.skillList) = ([fighter.skillList[0], Everywhere("SKI_TST_009")], [Everywhere("SKI_BDG_011")]);
+        striker.TakeAimAt(mate);
+        order.RemoveAll(one => one != fighter);
+        order.AddRange([mate, striker]);
+        scene.AskAgain(fighter);
+        var (name, helper) = (scene.World.NameOf(fighter), scene.World.NameOf(mate));
+        player.Wait(1);
+        Assert.True(player.Sees("A debuff stops it (40%), a heal or shield halves it."));
+        Assert.True(player.Sees($"{name} has only a 40% chance. {helper} can answer this with a shield."));
+        player.Picture("tip shield named", after: .5f);
+
+        static SkillCore.Skill Everywhere(string id)
+        {
+            var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
+            (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
+            return skill;
+        }
+    });
+
     [Fact]
     public void The_chance_of_a_rescue_is_said_before_it_and_a_miss_after_it() => screen.Fight("STG001_1", player =>
     {
@@ -831,6 +858,22 @@ public sealed class TipTests(ScreenFixture screen)
         player.PointAt("Team Combination");
         Assert.True(player.Sees($"{scene.World.NameOf(enemy)} resisted the mark."));
         player.Picture("tip dark buttons", after: .5f);
+    });
+
+    /// <summary>The skill that marks is only named before the first one.</summary>
+    [Fact]
+    public void A_later_team_combination_is_announced_when_it_only_needs_a_mark() => screen.Fight("STG001_3", player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Trickster);
+        var (fighter, caller) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player1.fighterList.Find(static one => one.characterType == Fighter.Class.AllRounder)!);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        var hint = $"{scene.World.NameOf(caller)}'s Team Combination only needs a mark.";
+        Assert.False(player.Sees(hint));
+        caller.IncreaseFS(60);
+        scene.AskAgain(fighter);
+        player.WaitFor(() => player.Sees(hint));
+        player.Picture("tip mark later", after: .5f);
     });
 
     [Fact]

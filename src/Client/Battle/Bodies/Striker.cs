@@ -50,7 +50,8 @@ sealed class Striker(FighterBody body)
     FigurePose ChooseMotion(SkillCore.Skill skill)
     {
         var (look, usual) = (body.Figure.Look, FighterBody.PoseOf(skill));
-        var motion = World.Shown.IsPlain ? NextMotion(skill) : usual;
+        // The motion of a team combination is its caller's. For some who join, it would look like a gesture rather than a blow.
+        var motion = World.Shown.IsPlain ? NextMotion(skill) : body.Fighter.JoinsCombination ? FigurePose.AtkMid : usual;
         Path = FigurePainter.PathOf(look, motion);
         Bend = Path.Degrees - FigurePainter.PathOf(look, usual).Degrees;
         _motions++;

@@ -49,6 +49,9 @@ public sealed partial class Character
     /// <summary>It can take aim in this wave.</summary>
     public bool CanTakeAim => characterData.takesAim > 0;
 
+    /// <summary>It can, and it hasn't been this side's only time.</summary>
+    public bool CanStillTakeAim => CanTakeAim && (player.LastAim == 0 || characterData.aimsAgain);
+
     bool CanLoseAim => _takesAim && !AimsFirmly;
 
     /// <summary>Whether an effect ends the aim: all debuffs, and two other effects that only enemies cause.</summary>
@@ -58,7 +61,7 @@ public sealed partial class Character
     internal void LoseAim() => _takesAim = false;
 
     /// <summary>The round for it has come, and no fighter of this side has taken aim before, or at least not lately.</summary>
-    bool IsTimeToAim => CanTakeAim && Core.round >= characterData.takesAim && (player.LastAim == 0 || characterData.aimsAgain && Core.round >= player.LastAim + AimPause);
+    bool IsTimeToAim => CanStillTakeAim && Core.round >= characterData.takesAim && (player.LastAim == 0 || Core.round >= player.LastAim + AimPause);
 
     /// <summary>Takes aim if the enemies still have time to react. That costs all spirit.</summary>
     internal void TakeAim()

@@ -24,5 +24,15 @@ public sealed partial class PlayCore
         }
     }
 
+    /// <summary>Looks at the battle as it would be if a fighter had this many HP.</summary>
+    public static T ForeseeHurt<T>(Character fighter, int health, Func<T> look)
+    {
+        var now = fighter.HP;
+        fighter.HP = health;
+        var seen = look();
+        fighter.HP = now;
+        return seen;
+    }
+
     bool IsForeseeable(Character fighter) => fighter.player.AI && currentStage is not { isTraining: true } && !fighter.isPanic && !fighter.IsHasBuff(Buff.BuffType.Stunned);
 }

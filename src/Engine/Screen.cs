@@ -100,6 +100,14 @@ public sealed class Screen : IDisposable
         }
     }
 
+    /// <summary>
+    /// Tells that something appears in the scene which the player wants to see, like rewards. Until it is there, Enter and Space take no step. They only let it come at once.
+    /// </summary>
+    /// <param name="scene">The clock on which it appears.</param>
+    /// <param name="isThere">Whether all of it can be seen.</param>
+    /// <param name="look">For how many seconds it then has to be seen before a key takes the next step.</param>
+    public void Reveal(Clock scene, Func<bool> isThere, float look = StepKeys.LookTime) => _keys.Reveal(scene, isThere, look);
+
     bool IsStepOffered => HasPopup ? StepOver is not null && _popups.Widgets[^1].Tag == StepOver : NextStep is not null;
 
     /// <summary>Blocks all clicks while the next scene opens, because a second click would repeat the action. Also true for a moment when something new appears under the pointer.</summary>
@@ -118,6 +126,7 @@ public sealed class Screen : IDisposable
         NextStep = null;
         _scene.Widgets.Clear();
         _hints.Rest();
+        _keys.Forget();
         _keys.Stir();
         while (CloseTop()) { }
         CloseBeside();
@@ -247,7 +256,10 @@ public sealed class Screen : IDisposable
     /// <summary>Presses the main button of the top popup, of the one beside the scene, or of the scene. Returns false if there is none.</summary>
     bool PressMainButton(bool isSpace)
     {
-        if (IsWaiting || _cover.Visible || (HasPopup ? Find(_popups.Widgets[^1]) : Find(_beside) ?? NextStep) is not { Enabled: true, Visible: true } button) return false;
+        if (IsWaiting || _cover.Visible) return false;
+        var popup = Find(HasPopup ? _popups.Widgets[^1] : _beside);
+        if (!HasPopup && popup is null && !_keys.HasSeenAll()) return true;
+        if ((HasPopup ? popup : popup ?? NextStep) is not { Enabled: true, Visible: true } button) return false;
         if (isSpace && (HasPopup ? _popups.Widgets[^1].Tag == DearWindow : IsStepDear && button == NextStep)) Toast("SPACE spends only energy and GRIT. Click, or press ENTER.");
         else
         {

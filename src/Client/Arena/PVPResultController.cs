@@ -9,9 +9,6 @@ namespace Dorvane.Client.Arena;
 /// <summary>The result of an arena battle: with stars and rewards for its players, with the winner's name for observers.</summary>
 public sealed partial class PVPResultController : PlaceScene
 {
-    /// <summary>The seconds until Enter leaves the screen, because it may still be meant for the battle.</summary>
-    const float FirstLook = 2.5f;
-
     readonly BattleReport _report;
     readonly Celebration _celebration;
     readonly ArenaSide _shown;
@@ -61,7 +58,8 @@ public sealed partial class PVPResultController : PlaceScene
         await _report.Answered;
         if (Game.Scenes.Current != this) return;
         if (!IsWatched) ShowAnswer();
-        Clock.After(_onward, FirstLook, () => Game.Screen.NextStep = _onward);
+        Game.Screen.NextStep = _onward;
+        Game.Screen.Reveal(Clock, () => _report.Rewards is null || _level.HasGrown);
     }
 
     public override void Update(float seconds)

@@ -192,6 +192,7 @@ public sealed partial class PlayResultController
     {
         // The buttons are only built now, because they depend on the answer, and mustn't change while the player clicks.
         if (_friend is null || _report.Rewards is null) BuildButtons();
+        else AwaitRewards();
         if (_report.Refusal is { } refusal)
         {
             OpenFrame();

@@ -14,7 +14,7 @@ public sealed partial class PlayResultController
 
     const string RetryId = "RETRY";
 
-    /// <summary>Seconds until keys press the large button.</summary>
+    /// <summary>Seconds until keys press the large button, once all rewards are there. Before that, they were meant for what was there before.</summary>
     const float KeyTime = .7f;
 
     readonly VerticalStackPanel _buttons = new VerticalStackPanel { Spacing = Gap }.At(PanelLeft, 834);
@@ -25,9 +25,6 @@ public sealed partial class PlayResultController
     void BuildButtons()
     {
         _buttons.Widgets.Clear();
-        // The keyboard must not press a button that has been removed.
-        Clock.Stop(_buttons);
-        Game.Screen.NextStep = null;
         (_wayOn, var others) = ChooseWays();
         _buttons.Widgets.Add(_wayOn);
         // Ignores clicks that were meant for what was there before.
@@ -43,12 +40,12 @@ public sealed partial class PlayResultController
         _buttons.Widgets.Add(row);
         // Begins to judge the next fight, because the page before it will show the result.
         Game.Outlook.Look();
-        // Ignores keys that were meant for the battle.
-        Clock.After(_buttons, KeyTime, () =>
-        {
-            if (_buttons.Visible) Game.Screen.NextStep = _wayOn;
-        });
+        Game.Screen.NextStep = _wayOn;
+        AwaitRewards();
     }
+
+    /// <summary>The rewards come before the next step.</summary>
+    void AwaitRewards() => Game.Screen.Reveal(Clock, () => _report.Rewards is null || _level.HasGrown, KeyTime);
 
     /// <summary>Makes the large button, for a task or else for the next fight, and the small ones.</summary>
     (Button WayOn, List<Button> Others) ChooseWays()

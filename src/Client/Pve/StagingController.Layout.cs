@@ -16,6 +16,9 @@ public sealed partial class StagingController
     readonly VerticalStackPanel _teamButtons = new() { Spacing = 8, Width = EditWide };
     readonly Panel _offer = new();
     Button _edit = null!;
+
+    /// <summary>Opens the boxes that the player has won, which comes before the fight. Null if there are none.</summary>
+    Button? _boxes;
     TextView _score = null!;
 
     /// <summary>The line below the stars: how far the team gets here by itself, or how to win all stars.</summary>
@@ -103,19 +106,20 @@ public sealed partial class StagingController
     }
 
     /// <summary>Suggests a step that makes the team stronger.</summary>
-    void Offer(GrowthStep step)
+    Button Offer(GrowthStep step, ButtonRole role = ButtonRole.Normal)
     {
         const int high = 88;
         var ui = Game.Ui;
         var words = ui.Text($"{step.Name}\n{step.About}", TextStyles.SmallButton with { Size = 27 }, TextAlign.Center, EditWide - 16);
         if (words.Measure(Canvas.Bounds.Size).Y > high) words.Text = step.Name;
-        var button = ui.Button(words, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), Reopen)).Sized(EditWide, high);
+        var button = ui.Button(words, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), Reopen), role).Sized(EditWide, high);
         (button.Id, button.Padding, button.Tooltip) = ("TAKE", new Thickness(8, 0, 8, 8), step.About);
         _offer.Widgets.Clear();
         _offer.Widgets.Add(button);
+        return button;
     }
 
-    /// <summary>Shows the button for the battle. If there isn't enough energy for it, a button for more energy comes first.</summary>
+    /// <summary>Shows the button for the battle. If there isn't enough energy for it, a button for more energy comes first, and so do boxes.</summary>
     void ShowButtons()
     {
         var ui = Game.Ui;
@@ -128,10 +132,10 @@ public sealed partial class StagingController
         var missing = Cost - Energy;
         var fight = missing > 0 ? (Widget)ui.Text($"FIGHT!\n<size=30><color=bad>{missing} energy missing", TextStyles.BigButton with { Size = 58 }, TextAlign.Center)
             : new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, isAffordable: true));
-        var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(480, 148).Middle();
+        var start = ui.Button(fight, OnGameStartClick, refill is not null ? ButtonRole.Quiet : _boxes is not null ? ButtonRole.Normal : ButtonRole.Primary).Sized(480, 148).Middle();
         (start.Id, start.Tooltip) = ("FIGHT!", "Every fight costs energy. You regain 1 point a minute, also while you fight.");
         _buttons.Widgets.Add(start);
-        (Game.Screen.NextStep, Game.Screen.IsStepDear) = (refill ?? start, refill is not null && Charge is not null);
+        (Game.Screen.NextStep, Game.Screen.IsStepDear) = (_boxes ?? refill ?? start, _boxes is null && refill is not null && Charge is not null);
     }
 
     /// <param name="isSlim">Whether it shares its place with another button.</param>

@@ -137,19 +137,25 @@ public sealed partial class StagingController : PlaceScene
     {
         if (Challenge.Ahead(Game)?.Stage != _battle.Stage || !_team.Exists(static member => member is not null)) return;
         AwaitBetter();
+        if (!_stage!.isTournament && BoxStep.Find(Game) is { } boxes)
+        {
+            _boxes = Offer(boxes, ButtonRole.Primary);
+            ShowButtons();
+        }
         Game.Outlook.Look();
         if (Game.Outlook is not { Now: { } judging, Remedy: var searching }) return;
         var now = await judging;
         if (IsLeaving) return;
         _odds = now.WinsOfTen;
+        if (!now.IsSafe || TellGrowth(now).Length > 0) ShowChance(now);
+        // What they hold can change the advice.
+        if (_boxes is not null) return;
         if (now.IsSafe)
         {
-            if (TellGrowth(now).Length > 0) ShowChance(now);
             await LevelPrice.Learn(Game);
             await OfferGrowth(now);
             return;
         }
-        ShowChance(now);
         var remedy = await searching;
         await LevelPrice.Learn(Game);
         if (IsLeaving) return;
@@ -180,7 +186,7 @@ public sealed partial class StagingController : PlaceScene
     async Task OfferGrowth(Rehearsal now, string otherwise = "Your team is ready.")
     {
         if (IsLeaving) return;
-        var step = BoxStep.Find(Game) ?? GrowthStep.Of(Game, _team);
+        var step = GrowthStep.Of(Game, _team);
         if (step is GearStep gear && await Weakens(gear, now)) step = null;
         if (IsLeaving) return;
         if (step is null) Remark(otherwise);

@@ -81,6 +81,7 @@ public sealed partial class GachaController
         headline.Opacity = _card.Opacity = 0;
         // An invisible button could still be clicked.
         _card.Visible = false;
+        Game.Screen.Reveal(Clock, () => _card.Opacity >= 1);
         Clock.After(headline, .4f, () => Clock.Animate(headline, .3f, t =>
         {
             headline.Opacity = Math.Min(1, t * 2);

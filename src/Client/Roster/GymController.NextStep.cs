@@ -139,7 +139,7 @@ public sealed partial class GymController
             LeadTo(ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () =>
             {
                 OnSelectFighter(next);
-                Game.Screen.Surprise();
+                LookFirst();
             }, ButtonRole.Primary, Inner, StepHigh));
         else if (lack is not null && (lack.Name != "GRIT" || Novelty.OtherGrit.IsOpen(Game))) LeadTo(PaySource.Of(Game, lack, price).MakeButton(Game, Inner, StepHigh));
         else if (StreetButton(ButtonRole.Primary) is { } street) LeadTo(street);
@@ -152,28 +152,9 @@ public sealed partial class GymController
         OfferKeys(step);
     }
 
-    /// <summary>
-    /// Lets Enter and Space press a button, but only after a moment, so that one stroke doesn't take two steps. While a gain is celebrated, the first stroke only ends that.
-    /// </summary>
+    /// <summary>Lets Enter and Space press a button.</summary>
     /// <param name="isDear"><see cref="Screen.IsStepDear"/></param>
-    void OfferKeys(Button step, bool isDear = false)
-    {
-        Clock.Stop(_step);
-        Clock.Start(_step, Offer());
-
-        IEnumerator<float> Offer()
-        {
-            yield return 1;
-            while (!_step.Visible && !_growth.IsCelebrating) yield return .1f;
-            if (_growth.IsCelebrating)
-            {
-                Game.Screen.NextStep = Game.Ui.Listen(new Button(null), _growth.Gains.Widgets.Clear);
-                while (!_step.Visible || _growth.IsCelebrating) yield return .1f;
-                yield return 1;
-            }
-            (Game.Screen.NextStep, Game.Screen.IsStepDear) = (step, isDear);
-        }
-    }
+    void OfferKeys(Button step, bool isDear = false) => (Game.Screen.NextStep, Game.Screen.IsStepDear) = (step, isDear);
 
     /// <summary>The way to the next fight. Null if there is none.</summary>
     Button? StreetButton(ButtonRole role) => NextFight.MakeButton(Game, Inner, role == ButtonRole.Primary ? StepHigh : 64, role: role, comesBack: true);

@@ -43,8 +43,14 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         OnSelectFighter(fighter);
         _grid.ScrollTo(_order.IndexOf(fighter.fighter_id));
         AwaitGoal();
-        // The button that has led here can be in the same place as the one that pays.
+        LookFirst();
+    }
+
+    /// <summary>The button that has led to this fighter can be in the same place as the one that pays, and the same key presses both.</summary>
+    void LookFirst()
+    {
         Game.Screen.Surprise();
+        Game.Screen.Reveal(Clock, static () => true);
     }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
@@ -101,6 +107,8 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         AwaitGoal();
         _step.Visible = false;
         Clock.Start(_level, ShowStep());
+        // By then, the gain has been seen.
+        Game.Screen.Reveal(Clock, () => _step.Visible, look: 0);
         if (_selected.level == before.level) return;
         _balances.Pay(Item.Grit, _level);
         var earned = before.exp;

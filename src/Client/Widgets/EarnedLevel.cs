@@ -34,6 +34,9 @@ sealed class EarnedLevel : Panel
     /// <summary>What a later level brings, in small letters above the bar.</summary>
     public string Ahead { set => _ahead.Text = value; }
 
+    /// <summary>Whether the bar has reached the player's current level and experience.</summary>
+    public bool HasGrown { get; private set; }
+
     /// <summary>Fills the bar up to the player's current level and experience.</summary>
     public void GrowTo(PlayerLevel now)
     {
@@ -43,6 +46,7 @@ sealed class EarnedLevel : Panel
         _clock.Animate(this, FillTime, t => Show(start with { Earned = start.Earned + (int)((to.Earned - start.Earned) * t) }), then: () =>
         {
             Show(to);
+            HasGrown = !isUp;
             if (!isUp) return;
             Celebrate();
             // Only the server knows how much experience the levels in between take, so each of them fills from empty to full.

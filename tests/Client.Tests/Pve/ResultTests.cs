@@ -72,7 +72,8 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Win(stars: 2);
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Widgets().OfType<Button>().Any(static button => button is { Id: "Gear up", Tag: ButtonRole.Primary }));
-        player.Wait(1);
+        // The keys take the next step once all rewards are there.
+        player.Wait(8);
         player.WaitFor(game.LastBattle!.Answered);
         player.WaitFor(game.Backend.User.UpdateInventory());
         // A won box could hold something better than what the victory brings in any case.

@@ -150,6 +150,19 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_keys_open_a_box_before_they_begin_the_fight() => screen.Play(player =>
+    {
+        Open(player, before: () =>
+        {
+            player.Forget("item");
+            player.Give((Item.LootBox, 1));
+        });
+        player.Picture("staging box", after: 1);
+        player.KeepPressing(Keys.Space, until: () => player.Game.Scenes.CurrentName == "Play");
+        Assert.DoesNotContain(player.Game.Session.items!, static item => item.IsBox);
+    });
+
+    [Fact]
     public void Missing_energy_can_be_refilled_from_the_bag() => screen.Play(player =>
     {
         const int SmallCharge = 157;

@@ -380,15 +380,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         player.Wait(4);
-        // The first stroke ends the celebration.
-        player.Press(Keys.Enter);
-        player.Wait(2);
+        // The gain has been seen by now, so one stroke is enough.
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static fighter => fighter is { level: 3, skill_point: 0 } && fighter.skills!.Exists(static skill => skill.skill_level > 1)));
         // The next level takes rubies, so Space leads to the first street.
         player.Wait(8);
-        player.Press(Keys.Space);
-        player.Wait(2);
         player.Press(Keys.Space);
         player.WaitForScene("StageDetails");
 

@@ -35,9 +35,6 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>Holds the sign with what has been gained. The fighter stands on it.</summary>
     public Panel Gains { get; } = new();
 
-    /// <summary>Whether that sign is still visible.</summary>
-    public bool IsCelebrating => Gains.Widgets.Count > 0;
-
     /// <summary>The view of the fighter.</summary>
     public FighterView Figure { get; set; } = null!;
 

@@ -7,8 +7,8 @@ namespace Dorvane.Engine;
 /// <param name="getFront">Returns what the player looks at: the top window, or else the scene.</param>
 sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) : ShowLayer
 {
-    /// <summary>Seconds that a message stays, at least and per word; the time after which a click can close it; and how long it fades.</summary>
-    const float LeastTime = 3, WordTime = .32f, ShortestTime = 1.2f, FadeTime = .5f;
+    /// <summary>Seconds that a message stays, at least and per word; the time, and the share of it, after which a click can close it; and how long it fades.</summary>
+    const float LeastTime = 3, WordTime = .32f, ShortestTime = 1.2f, ShortestShare = .4f, FadeTime = .5f;
 
     /// <summary>The widest text that fits between the title and the balances of a screen. Longer texts are written smaller, in several lines.</summary>
     const int Widest = 400, SmallSize = 28;
@@ -28,7 +28,7 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
         Clear();
         _saidAt = clock.Now;
         Widgets.Add(strip);
-        clock.Start(this, Stay(strip, Math.Max(LeastTime, WordTime * text.Split(' ').Length)));
+        clock.Start(this, Stay(strip, Math.Max(LeastTime, WordTime * text.Split([' ', '\n']).Length)));
         return strip;
     }
 
@@ -57,7 +57,7 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
         var (placedAt, hidden) = (begun, 0);
         while (clock.Now < end)
         {
-            if (input.WasPressed && clock.Now - begun > ShortestTime) end = Math.Min(end, clock.Now + FadeTime);
+            if (input.WasPressed && clock.Now - begun > Math.Max(ShortestTime, time * ShortestShare)) end = Math.Min(end, clock.Now + FadeTime);
             strip.Opacity = (float)Math.Min(1, Math.Min((clock.Now - begun) * 4, (end - clock.Now) / FadeTime));
             // Changed widgets must be laid out first, and windows can open or close while the message is shown.
             var front = getFront();

@@ -111,7 +111,7 @@ public sealed class SkillButton : Panel
         var hasName = _size >= SmallestWithName;
         // When a locked skill opens is more important than what it is called.
         // In two lines, it would cover the picture.
-        _name.Fit(!hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : skill.name, _size - 2 * NameEdge);
+        _name.Fit(!hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : SkillWords.IsNamesake(skill, fighter) ? $"<color=gold>CARD</color>\n{skill.name}" : skill.name, _size - 2 * NameEdge);
         Places.Show(skill, fighter.positionInTeam);
         _shade.Visible = need is not null;
         _need.Text = hasName ? need ?? "" : "";

@@ -177,6 +177,9 @@ public static partial class SkillWords
 
     public static bool IsCard(SkillCore.Skill skill) => SkillCore.IsCard(skill.ID);
 
+    /// <summary>Whether this is a card, and one of the fighter's skills has the same name. Side by side, the card needs a mark.</summary>
+    public static bool IsNamesake(SkillCore.Skill skill, Character fighter) => IsCard(skill) && fighter.skillList.Exists(other => other.name == skill.name);
+
     /// <summary>Skills can be trained once, cards never.</summary>
     public static bool IsTrainable(SkillCore.Skill skill) => skill.level <= 1 && !IsCard(skill);
 }

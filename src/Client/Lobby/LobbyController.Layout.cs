@@ -10,8 +10,8 @@ public sealed partial class LobbyController
 {
     const int FighterHeight = 600, FighterStep = 290, TeamBottom = 852;
 
-    /// <summary>The buttons for other screens, at the lower edge. Numbers rise above them.</summary>
-    const int PlacesHigh = 78, PlacesBottom = 10, NumberRise = 12;
+    /// <summary>The buttons for other screens, at the lower edge. Numbers rise above them, and words even more, because they are as wide as the button.</summary>
+    const int PlacesHigh = 78, PlacesBottom = 10, NumberRise = 12, WordsRise = 20;
     const float ShowOffPause = 6;
 
     static readonly Thickness PlacePadding = new(27, 2, 27, 10);
@@ -139,7 +139,7 @@ public sealed partial class LobbyController
         Count("Fighters", (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter)));
         Count("Gym", LevelPrice.CountPayable(Game, Trainees.WorthTraining(Game)));
         Count("Inventory", new NewThings(Game).Waiting);
-        Count("Recruit", Recruits.CallsForRecruit(Game) ? 1 : 0);
+        Count("Recruit", Recruits.CallsForRecruit(Game) ? 1 : 0, RecruitPrize.Call(Game));
         if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(_hasStatus ? FindStep() : null);
     }
 
@@ -197,11 +197,15 @@ public sealed partial class LobbyController
     }
 
     /// <summary>Shows how many things wait behind a button. If there are none, the button has no background, so that it doesn't distract from the others.</summary>
-    void Count(string scene, int count)
+    /// <param name="call">Says what waits there, in place of the number.</param>
+    void Count(string scene, int count, string call = "")
     {
         const float resting = .75f;
         var (button, badge) = _places[scene];
-        badge.Count = Novelty.Counts.IsOpen(Game) ? count : 0;
+        badge.Top = -(call.Length > 0 ? WordsRise : NumberRise);
+        if (!Novelty.Counts.IsOpen(Game)) badge.Count = 0;
+        else if (call.Length > 0) badge.Call = call;
+        else badge.Count = count;
         Game.Ui.Paint(button, ButtonRole.Quiet);
         if (!badge.Visible) button.Background = null;
         button.Content.Opacity = badge.Visible ? 1 : resting;

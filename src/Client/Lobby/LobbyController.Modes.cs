@@ -136,7 +136,7 @@ public sealed partial class LobbyController
         else
             content.With(
                 new FaceView(Game, goal.Boss, GoalHigh - 20).At(14, 0).Middle(),
-                ui.Text(goal.Name.ToUpperInvariant(), TextStyles.SmallButton with { Color = Palette.Gold }).At(left, 6),
+                ui.Text($"{goal.Name.ToUpperInvariant()}  <size=24><color=white>{Win(goal)}", TextStyles.SmallButton with { Color = Palette.Gold }).At(left, 6),
                 ui.Text(goal.Left, TextStyles.SmallButton).At(0, 6).FromRight(right),
                 new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right).At(left, 0).FromBottom(9));
         var button = ui.Tile(content, () =>
@@ -144,8 +144,10 @@ public sealed partial class LobbyController
             if (goal is null) LegendsWindow.Open(Game, Go);
             else Go(Adventure.Scene);
         }, ModeWidth, GoalHigh);
-        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, goal is null ? Legends.Aim : $"{goal.Name} {goal.Text}");
+        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, goal is null ? Legends.Aim : $"{goal.Name} {goal.Text}. {Win(goal)}".TrimEnd());
         return button;
+
+        static string Win(Goal goal) => goal.Prize.Length == 0 ? "" : $"Win {goal.Prize}";
     }
 
     /// <summary>The modes beside the adventure are quieter than it.</summary>

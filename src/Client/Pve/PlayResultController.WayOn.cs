@@ -213,9 +213,10 @@ public sealed partial class PlayResultController
     /// <summary>Shows that the boss of a district is beaten, and what that has opened.</summary>
     void ShowEndOfRoad(Stage following)
     {
-        var next = District.Find(StagePlace.Find(following.stageId)!.Zone)!.AreaName;
+        var district = District.Find(StagePlace.Find(following.stageId)!.Zone)!;
+        var prize = EventPrize.TellBest(Game, [.. StagePlace.All.Where(place => place.Zone == district.Zone && place.Difficulty == following.difficulty)]);
         var opensHard = _report.Battle.Index == StagePlace.StagesBeforeHard;
-        ShowBeatenBoss($"The way to <color=gold>{next}</color> is open", opensHard ? "The first street is open on <color=gold>HARD</color>" : "");
+        ShowBeatenBoss($"The way to <color=gold>{district.AreaName}</color> is open", prize.Length == 0 ? "" : $"Win <color=gold>{prize}</color> there", opensHard ? "The first street is open on <color=gold>HARD</color>" : "");
     }
 
     void ShowBeatenBoss(params string[] lines)

@@ -6,7 +6,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>The player's roster, sorted as the player likes. A click on a fighter opens its page.</summary>
+/// <summary>The player's roster, sorted as the player likes. A click on a fighter opens its page. The fewer fighters there are, the more each card tells.</summary>
 public sealed class FightersController(GameHost game) : PlaceScene(game, new(120, 108, 170))
 {
     const int Columns = 7, ListTop = 120, SkillsTop = 822, Bottom = 1052, ListHigh = SkillsTop - ListTop - 18, Edge = 20, GridWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
@@ -14,7 +14,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
 
     List<Fighter> _itemList = game.Session.fighters ?? [];
     HashSet<int> _growing = Trainees.FindGrowing(game);
-    CellGrid<Fighter, FighterThumbnail> _grid = null!;
+    CellGrid<Fighter, RosterCard> _grid = null!;
 
     protected override string Place => "Screen/Lobby";
 
@@ -24,16 +24,17 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
     public override void Start()
     {
         var ui = Game.Ui;
+        var columns = _itemList.Count switch { <= 6 => 2, <= 9 => 3, _ => Columns };
         // The list is only as high as the roster needs, so that more of the scene is visible.
-        var rows = (_itemList.Count + Columns - 1) / Columns;
+        var rows = (_itemList.Count + columns - 1) / columns;
         var high = Math.Clamp(rows * (FighterThumbnail.High + CellGrid.Gap), FighterThumbnail.High, ListHigh - 2 * Edge);
         var (newcomer, chosen) = (SelectedFighter.TakeNewcomer(Game), SelectedFighter.Of(Game)?.fighter_id);
-        _grid = new(Game, GridWide, high, () => new FighterThumbnail(Game, OnSelectItem), (cell, fighter) =>
+        _grid = new(Game, GridWide, high, () => new(Game, (GridWide - Scroller.BarRoom) / columns - CellGrid.Gap, OnSelectItem), (card, fighter) =>
         {
-            cell.SetData(fighter);
-            cell.IsNew = fighter.fighter_id == newcomer;
-            cell.IsChosen = fighter.fighter_id == chosen;
-            cell.CanGrow = fighter.fighter_id != newcomer && _growing.Contains(fighter.fighter_id);
+            card.SetData(fighter);
+            card.Thumbnail.IsNew = fighter.fighter_id == newcomer;
+            card.Thumbnail.IsChosen = fighter.fighter_id == chosen;
+            card.Thumbnail.CanGrow = fighter.fighter_id != newcomer && _growing.Contains(fighter.fighter_id);
         }, empty: "You have no fighters yet.");
         var count = new HorizontalStackPanel { Spacing = 24, Tooltip = "Your club is never full: more than 64 can join, too" }.With(ui.Text($"All Fighter   <color=yellow>{_itemList.Count}</color>/64", TextStyles.Body));
         if (_itemList.Count > 64) count.Widgets.Add(ui.Text("More than 64 can join your club, too", TextStyles.Small).Middle());
@@ -78,7 +79,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
         var skills = new HorizontalStackPanel { Spacing = gap };
         foreach (var skill in ready.skillList.Concat(ready.cardSkillList).Take(places))
         {
-            var name = ui.Text(skill.name, TextStyles.Small with { Size = 24, Color = Palette.Paper }, wraps: wide - icon - gap - 2 * edge).Middle();
+            var name = ui.Text(skill.name + (SkillWords.IsNamesake(skill, ready) ? "\n<color=quiet>CARD" : ""), TextStyles.Small with { Size = 24, Color = Palette.Paper }, wraps: wide - icon - gap - 2 * edge).Middle();
             var tile = ui.Tile(new HorizontalStackPanel { Spacing = gap }.Middle().With(ui.IconImage("skill/" + skill.ID, icon).Middle(), name),
                 () => new SkillDetail(Game, ready, skill).Open(), wide, SkillRow.High);
             (tile.Padding, tile.Id) = (new Thickness(edge, 0), "Skill " + skill.name);

@@ -14,5 +14,8 @@ public sealed class CountBadge : Panel
     }
 
     /// <summary>The badge is hidden at 0.</summary>
-    public int Count { set => (Visible, _text.Text) = (value > 0, value > 99 ? "99+" : value.ToString()); }
+    public int Count { set => Call = value switch { <= 0 => "", > 99 => "99+", _ => value.ToString() }; }
+
+    /// <summary>A few words in place of the number. The badge is hidden without any.</summary>
+    public string Call { set => (Visible, _text.Text) = (value.Length > 0, value); }
 }

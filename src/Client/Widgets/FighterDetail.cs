@@ -166,7 +166,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var list = new VerticalStackPanel { Spacing = 8 };
         foreach (var skill in fighter.skillList.Concat(fighter.cardSkillList).Take(6))
         {
-            var name = ui.Text(skill.name, TextStyles.Body).Middle();
+            var name = ui.Text(skill.name + (SkillWords.IsNamesake(skill, fighter) ? "  <size=24><color=quiet>CARD" : ""), TextStyles.Body).Middle();
             name.Width = 320;
             var row = new HorizontalStackPanel { Spacing = 16 }
                 .With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillWords.Numbers(skill, fighter) + SkillWords.Price(skill), TextStyles.Small with { Size = 24 }, wraps: 390).Middle());

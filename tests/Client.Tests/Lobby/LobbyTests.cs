@@ -103,6 +103,25 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Recruits_that_bring_a_promised_fighter_are_called_for_once_all_of_them_can_be_paid() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
+        Assert.Equal("", Call(recruited: 2, qel: 999));
+        Assert.Equal("A RARE FIGHTER", Call(recruited: 2, qel: 1000));
+        Assert.Equal("", Call(recruited: 1, qel: 1999));
+        Assert.Equal("2 FOR A RARE FIGHTER", Call(recruited: 1, qel: 2000));
+
+        string Call(int recruited, int qel)
+        {
+            var session = player.Game.Session;
+            session.userQuests!.Find(static quest => quest is { mission_type: Mission.Recruit, total_sub_task: 3 })!.completed_sub_tasks = recruited;
+            session.wallet!.qel = qel;
+            return RecruitPrize.Call(player.Game);
+        }
+    });
+
+    [Fact]
     public void The_goal_is_the_next_district_and_after_the_story_a_legend_of_each_class() => screen.Play(player =>
     {
         player.SignIn();

@@ -49,13 +49,13 @@ sealed class GearStep : GrowthStep
         });
     }
 
-    /// <summary>What a fighter gains: an enemy that falls after fewer blows, or else its best gain, "Anvil: Hits 90% › 100%", or the name of a thing if the gain is small.</summary>
+    /// <summary>What a fighter gains: an enemy that falls after fewer blows, or else its best gain, "Anvil: Hits 90% › 100%", or what its best thing does if no gain is large.</summary>
     public static string Tell(GameHost game, GearShare share)
     {
         var (fighter, things) = share;
         var forecast = new FighterForecast(game, fighter, Outfit.Dress(fighter, things));
         var told = FewerBlows.Tell(game, forecast);
-        if (told.Length == 0) told = forecast.Raised.FirstOrDefault(static gain => gain.IsFelt) is { } best ? Gain.Tell([best]) : things[0].Item.item_name;
+        if (told.Length == 0) told = forecast.Raised.FirstOrDefault(static gain => gain.IsFelt) is { } best ? Gain.Tell([best]) : $"{things[0].Item.item_name}, {GearWords.TellGain(game, things[0]).TrimEnd('.')}";
         return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {told}";
     }
 }

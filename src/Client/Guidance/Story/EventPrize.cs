@@ -1,4 +1,5 @@
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Guidance;
 
@@ -24,6 +25,14 @@ static class EventPrize
         Fighter.Rarity.Epic => "an epic fighter",
         var rarity => $"a {rarity.ToString()!.ToLowerInvariant()} fighter",
     };
+
+    /// <summary>The best that the first victories in these stages bring: the rarest fighter who joins for one, or else the money. Empty if all are won.</summary>
+    public static string TellBest(GameHost game, IReadOnlyCollection<StagePlace> places)
+    {
+        if (places.Select(place => Of(game, place.Stage)).Where(static prize => prize?.fighter_rarity is not null).MaxBy(static prize => prize!.fighter_rarity) is { } friend) return Tell(friend);
+        var money = places.SelectMany(place => FirstVictory.Ahead(game, place.Stage)).Where(static thing => thing.item_id == Item.Qel).Sum(static thing => thing.amount ?? 0);
+        return money == 0 ? "" : $"{money:N0} QEL";
+    }
 
     /// <summary>"+120 GRIT for training": what somebody who joins for a quest brings along. Empty if that is nothing. No training takes QEL.</summary>
     public static string TellDowry(IEnumerable<Item> dowry)

@@ -7,8 +7,9 @@ namespace Dorvane.Client.Guidance;
 
 /// <summary>Where the road of the story leads: to the next district, or to the boss at its end.</summary>
 /// <param name="Text">The rest of the sentence after the name.</param>
+/// <param name="Prize">What the player wins there, "a rare fighter". Empty if that is nothing new.</param>
 /// <param name="Done">How many of its stages are won.</param>
-sealed record Goal(string Name, string Text, int Done, int Steps, FigureLook Boss)
+sealed record Goal(string Name, string Text, string Prize, int Done, int Steps, FigureLook Boss)
 {
     /// <summary>"in 3 fights"</summary>
     public string Left => $"in {Phrases.Count(Steps - Done, "fight")}";
@@ -28,14 +29,15 @@ sealed record Goal(string Name, string Text, int Done, int Steps, FigureLook Bos
         var road = story.FindAll(place => place.Zone == next.Zone || IsAlone(place) && IsAlone(next));
         var (done, end) = (road.IndexOf(next), road[^1]);
         var boss = MasterOf(end);
-        var goal = new Goal(boss.monsterName, $"waits in {end.Name}", done, road.Count, FighterLooks.Of(boss).AsLeader());
+        var goal = new Goal(boss.monsterName, $"waits in {end.Name}", EventPrize.TellBest(game, road), done, road.Count, FighterLooks.Of(boss).AsLeader());
         // The next district is a greater goal than the boss of this one, who may have appeared before.
-        var beyond = StagePlace.All.LastOrDefault(place => place.Zone == end.Zone + 1 && place.Difficulty == next.Difficulty);
-        return beyond is null ? goal : goal with
+        var beyond = StagePlace.All.Where(place => place.Zone == end.Zone + 1 && place.Difficulty == next.Difficulty).ToList();
+        return beyond.Count == 0 ? goal : goal with
         {
-            Name = District.Find(beyond.Zone)!.AreaName,
+            Name = District.Find(beyond[0].Zone)!.AreaName,
             Text = "is the next district",
-            Boss = FighterLooks.Of(MasterOf(beyond)).AsLeader(),
+            Prize = EventPrize.TellBest(game, beyond),
+            Boss = FighterLooks.Of(MasterOf(beyond[^1])).AsLeader(),
         };
 
         static StageMonster MasterOf(StagePlace place) => Cast.MasterOf(StageLibrary.Create(place.Stage)!);

@@ -14,6 +14,14 @@ static class RecruitPrize
         return $"{Phrases.Count(left, "more recruit brings", "more recruits bring")} {EventPrize.Tell(quest)}, too";
     }
 
+    /// <summary>The same in a few capitals for a small sign, "AN EPIC FIGHTER" or "2 FOR A RARE FIGHTER". Empty unless the player can pay for all these recruits.</summary>
+    public static string Call(GameHost game)
+    {
+        if (Find(game) is not { is_completed: false } quest) return "";
+        var left = quest.total_sub_task - quest.completed_sub_tasks;
+        return !Recruits.CanPay(game, left) ? "" : (left == 1 ? EventPrize.Tell(quest) : $"{left} for {EventPrize.Tell(quest)}").ToUpperInvariant();
+    }
+
     public static bool IsWaiting(GameHost game) => Find(game) is { is_completed: true };
 
     static Quest? Find(GameHost game) => (game.Session.userQuests ?? [])

@@ -11,10 +11,10 @@ static class Recruits
     /// <summary>Whether the club still has only its founders. The first recruit from the market has a class that they don't have.</summary>
     public static bool HasOnlyFounders(GameHost game) => game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
 
-    /// <summary>Whether there is enough QEL for a recruit, and two fighters who can train one.</summary>
-    static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
+    /// <summary>Whether there is enough QEL for so many recruits, and two fighters who can train them.</summary>
+    public static bool CanPay(GameHost game, int recruits) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, recruits * Coaching.PriceInQel).IsMet;
 
     /// <summary>Whether the game suggests the first recruit: the player has won a few streets and can pay for it.</summary>
     public static bool CallsForRecruit(GameHost game) =>
-        Novelty.Recruits.IsOpen(game) && CanRecruit(game) && HasOnlyFounders(game);
+        Novelty.Recruits.IsOpen(game) && CanPay(game, 1) && HasOnlyFounders(game);
 }

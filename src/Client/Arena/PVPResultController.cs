@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;
@@ -59,9 +60,11 @@ public sealed partial class PVPResultController : PlaceScene
         Game.Sound.PlayBGM(SceneMusic.OfResult(IsGood));
         if (IsWatched || IsFlawless) Game.Sound.PlaySFX("GAME_PERFECT", .5f);
         await _report.Answered;
+        var friend = BringsPoints && _report.Refusal is null ? await (_welcome = NewFriend.Welcome(Game, _report)) : null;
         if (Game.Scenes.Current != this) return;
         if (!IsWatched) ShowAnswer();
-        Clock.After(_onward, FirstLook, () => Game.Screen.NextStep = _onward);
+        if (friend is not null) Clock.Start(_buttons, ShowFriend(friend));
+        Clock.After(this, FirstLook, () => Game.Screen.NextStep = (Button)_buttons.Widgets[^1]);
     }
 
     public override void Update(float seconds)
@@ -87,5 +90,10 @@ public sealed partial class PVPResultController : PlaceScene
         Game.Relay.DisconnectWebSocket();
     });
 
-    void Leave(Action go) => _report.GoOn(Game, go);
+    void Leave(Action go) => _report.GoOn(Game, async () =>
+    {
+        // A quick click must not skip a fighter who has just joined.
+        if (!_welcome.IsCompleted && await _welcome is not null || Game.Scenes.IsChanging) return;
+        go();
+    });
 }

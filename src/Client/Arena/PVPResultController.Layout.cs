@@ -8,13 +8,20 @@ public sealed partial class PVPResultController
 {
     const int RewardsHigh = 226;
     const int HonourTop = 196, SideWidth = 1120, SideHeight = 760, Floor = 1000, PanelLeft = 1190, PanelWidth = 694, Inside = PanelWidth - 72;
+    const int LobbyWide = 220, OnwardWide = PanelWidth - LobbyWide - 16, ButtonHigh = 116;
 
     PrefabRankResult _rank = null!;
     RewardGrid _rewards = null!;
     EarnedLevel _level = null!;
     ShieldBar _shield = null!;
     TextView _points = null!, _headline = null!;
-    Button _onward = null!;
+    SideView _side = null!;
+
+    /// <summary>How the battle has ended, at the feet of the team.</summary>
+    readonly Panel _cause = new Panel { Width = SideWidth }.FromBottom(22);
+
+    /// <summary>The buttons below the rewards. The last one is the next step.</summary>
+    readonly HorizontalStackPanel _buttons = new() { Spacing = 16 };
 
     /// <summary>What the victory has brought besides the rewards.</summary>
     readonly VerticalStackPanel _standing = new() { Spacing = 10, Width = Inside };
@@ -22,10 +29,10 @@ public sealed partial class PVPResultController
     void Build()
     {
         var ui = Game.Ui;
-        var side = new SideView(Game, _shown, SideWidth, SideHeight, isOver: true, rest: Rest).At(20, Floor - SideHeight);
+        _side = new SideView(Game, _shown, SideWidth, SideHeight, isOver: true, rest: Rest).At(20, Floor - SideHeight);
         if (IsWatched || IsFlawless) Root.Widgets.Add(BuildLight());
-        Root.Widgets.Add(side);
-        Clock.After(side, .5f, () => side.Play(Game, Mood));
+        Root.Widgets.Add(_side);
+        Clock.After(_side, .5f, () => _side.Play(Game, Mood));
         BuildHeadline();
 
         var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(_rank = new PrefabRankResult(Game, 184).Centered(), BuildNumbers());
@@ -37,11 +44,10 @@ public sealed partial class PVPResultController
         // Only a victory brings experience.
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = level => EventPrize.HasGift(Game, level) }.FromBottom();
         _level.Visible = BringsPoints;
-        _onward = ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116);
         Root.Widgets.Add(new VerticalStackPanel { Spacing = 18 }.At(PanelLeft, 0).Middle().With(
             ui.Panel(ui.Frames.Window, 36).Sized(PanelWidth, height).With(rows, _level),
-            new HorizontalStackPanel { Spacing = 16 }.With(
-                ui.Button("LOBBY", ClickMainMenu, ButtonRole.Quiet, 220, 116), _onward)));
+            _buttons.With(ui.Button("LOBBY", ClickMainMenu, ButtonRole.Quiet, LobbyWide, ButtonHigh),
+                ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, OnwardWide, ButtonHigh))));
     }
 
     /// <summary>The light on a team that has won without losses, or on the winner of a battle that was watched.</summary>
@@ -63,7 +69,7 @@ public sealed partial class PVPResultController
         // At the feet of the team, because the winners throw up their arms.
         var reason = _report.Reason.Length > 0 || IsGood ? _report.Reason : _report.Cause;
         if (reason.Length > 0)
-            Root.Widgets.Add(new Panel { Width = SideWidth }.FromBottom(22).With(Game.Ui.Text(reason, TextStyles.Subtitle with { Outline = 3 }, TextAlign.Center, SideWidth - 40).Centered()));
+            Root.Widgets.Add(_cause.With(Game.Ui.Text(reason, TextStyles.Subtitle with { Outline = 3 }, TextAlign.Center, SideWidth - 40).Centered()));
         headline.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(new Panel { Width = SideWidth, Top = 16 }.With(headline.Centered()));
         Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.4f - 1.4f * t), Ease.In, () =>

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Guidance;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;
@@ -56,10 +57,12 @@ public sealed partial class PVPResultController : PlaceScene
         Game.Sound.PlayBGM(SceneMusic.OfResult(IsGood));
         if (IsWatched || IsFlawless) Game.Sound.PlaySFX("GAME_PERFECT", .5f);
         await _report.Answered;
+        var friend = BringsPoints && _report.Refusal is null ? await (_welcome = NewFriend.Welcome(Game, _report)) : null;
         if (Game.Scenes.Current != this) return;
         if (!IsWatched) ShowAnswer();
-        Game.Screen.NextStep = _onward;
-        Game.Screen.Reveal(Clock, () => _report.Rewards is null || _level.HasGrown);
+        Game.Screen.NextStep = (Button)_buttons.Widgets[^1];
+        if (friend is not null) Clock.Start(_buttons, ShowFriend(friend));
+        Game.Screen.Reveal(Clock, () => (_report.Rewards is null || _level.HasGrown) && (friend is null || _hasMet));
     }
 
     public override void Update(float seconds)
@@ -85,5 +88,10 @@ public sealed partial class PVPResultController : PlaceScene
         Game.Relay.DisconnectWebSocket();
     });
 
-    void Leave(Action go) => _report.GoOn(Game, go);
+    void Leave(Action go) => _report.GoOn(Game, async () =>
+    {
+        // A quick click must not skip a fighter who has just joined.
+        if (!_welcome.IsCompleted && await _welcome is not null || Game.Scenes.IsChanging) return;
+        go();
+    });
 }

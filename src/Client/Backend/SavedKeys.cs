@@ -105,6 +105,9 @@ static class SavedKeys
     /// <summary>The most waves beaten on a stage that the player hasn't won yet.</summary>
     public static string MostWaves(IGameSession session, string stageId) => $"{session.getUserId()}_MOST_WAVES_{stageId}";
 
+    /// <summary>Why the last victory on a stage has brought only two stars, in words.</summary>
+    public static string MissedStar(IGameSession session, string stageId) => $"{session.getUserId()}_MISSED_STAR_{stageId}";
+
     /// <summary>How many of ten fights the team would have won by itself when the player last tried a stage.</summary>
     public static string LastOdds(IGameSession session, string stageId) => $"{session.getUserId()}_LAST_ODDS_{stageId}";
 

@@ -94,6 +94,8 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         OlderFriends = [.. (game.Session.userQuests ?? []).Where(static quest => quest.IsFighterWaiting).Select(static quest => quest.quest_id)];
         game.Session.questManager = quests;
         SaveTime(game.Settings);
+        if (battle.Kind.IsStage && result.resultRate == StageResult.AllStars - 1)
+            game.Settings.SetString(SavedKeys.MissedStar(game.Session, battle.Stage), result.hasFighterLastStand ? "somebody dropped to 0 HP in the last wave" : "not all four stood at the end");
         if (IsLost)
         {
             RememberWaves(game);
@@ -160,6 +162,10 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         var most = game.Backend.Stages.GetStageResultRate(id) > 0 ? -1 : game.Settings.GetInt(SavedKeys.MostWaves(game.Session, id), -1);
         return most < 0 ? "" : $"Best: wave {Math.Min(most + 1, stage.eventBlockList.Count)} of {stage.eventBlockList.Count}";
     }
+
+    /// <summary>Why the last star is missing: "Two stars: not all four stood at the end". Empty unless exactly one is missing, and the reason is known.</summary>
+    public static string TellMissedStar(GameHost game, string id) =>
+        game.Backend.Stages.GetStageResultRate(id) == StageResult.AllStars - 1 && game.Settings.GetString(SavedKeys.MissedStar(game.Session, id)) is { Length: > 0 } why ? $"Two stars: {why}" : "";
 
     /// <summary>This is the first victory over the last stage of a district. It opens the next district or ends the story.</summary>
     bool WinsDistrict(GameHost game) =>

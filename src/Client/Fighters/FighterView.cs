@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Time;
 using Myra.Graphics2D;
 using SkiaSharp;
 
@@ -23,6 +24,12 @@ public sealed class FighterView : Widget
 
     /// <summary>The difference between the movements of two fighters who joined one after the other, in seconds.</summary>
     const float Beat = .37f;
+
+    /// <summary>The seconds for walking to another place.</summary>
+    public const float WalkTime = .9f;
+
+    /// <summary>The space below the feet when it stands on a row.</summary>
+    const int FootRoom = 6;
 
     /// <summary>The words for a new level.</summary>
     public static readonly TextStyle LevelText = new(FontFace.Headline, 60, new(255, 244, 170)) { Outline = 5, LowerColor = new(255, 140, 40) };
@@ -140,6 +147,27 @@ public sealed class FighterView : Widget
         var top = 0f;
         foreach (var moment in FigureMotion.Moments(pose)) top = Math.Min(top, FigurePainter.Measure(look, pose, moment).Top);
         return -top / FigurePainter.Height / Headroom;
+    }
+
+    /// <summary>The scale at which the raised hands of a fighter stay below the words above it.</summary>
+    /// <param name="wordsEnd">The row where the words end.</param>
+    /// <param name="floor">The row of its feet.</param>
+    public float ScaleBelow(int wordsEnd, int floor) => Math.Min(1, (floor - wordsEnd) / (ReachOf(Look, FigurePose.Cheer) * Height!.Value));
+
+    /// <summary>Lets the fighter walk to another place on the screen.</summary>
+    /// <param name="clock">The clock of the scene.</param>
+    /// <param name="floor">The row of its feet then.</param>
+    /// <param name="scale">Its size then.</param>
+    public void Walk(Clock clock, int left, int floor, float scale)
+    {
+        var (from, high, near, top) = (Left, Top, Scale.X, floor - FootRoom - Height!.Value);
+        TransformOrigin = new(.5f, 1);
+        Play(FigurePose.Walk);
+        clock.Animate(this, WalkTime, t =>
+        {
+            (Left, Top) = ((int)MathHelper.Lerp(from, left, t), (int)MathHelper.Lerp(high, top, t));
+            Scale = new(MathHelper.Lerp(near, scale, t));
+        }, Ease.Out, () => Play(FigurePose.Taunt));
     }
 
     /// <summary>How far the standing figure reaches behind its feet, in pixels.</summary>

@@ -103,18 +103,9 @@ public sealed partial class PlayResultController
     /// <summary>Shows an announcement above the fighters.</summary>
     void Announce(string text, int top)
     {
-        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14) }.At(0, 0).Centered()
-            .With(Game.Ui.Text(text, TextStyles.Subtitle with { Glyphs = Game.Ui.IconGlyphs }));
-        _news.Widgets.Add(new Panel { Width = Winners.Middle * 2, Top = top }.With(sign));
-        _winners.WordsEnd = top + sign.Measure(Canvas.Bounds.Size).Y;
-        Game.Sound.PlaySFX("UI_ITEMACQUIRED");
-        Pop(sign);
-    }
-
-    void Pop(Widget sign)
-    {
-        sign.TransformOrigin = new(.5f, .5f);
-        Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
+        var sign = new NewsSign(Game, Clock, text, Winners.Middle * 2, top);
+        _news.Widgets.Add(sign);
+        _winners.WordsEnd = sign.End;
     }
 
     void BuildPanel()
@@ -173,7 +164,7 @@ public sealed partial class PlayResultController
         if (_friend is not null)
         {
             Announce($"<color=gold>LEVEL {level}</color>  {EventPrize.TellGiftOfLevel(Game, level).Split('\n')[0]}", _winners.WordsEnd + 4);
-            _winners.StepTo(SignEnd - PlateHigh);
+            _winners.StepTo(FriendEntrance.TeamFloor);
         }
         else ShowSign(LevelWide, GainSign.OfLevel(Game, Clock, LevelWide, level));
         return true;

@@ -11,7 +11,7 @@ public sealed partial class PlayResultController
     const int IntroductionWide = 226, IntroductionHigh = 92;
 
     /// <summary>The seconds until the others join, after the stars, and until all have been introduced.</summary>
-    const float JoinTime = 1.4f, JoinedTime = JoinTime + Winners.WalkTime + 1.2f;
+    const float JoinTime = 1.4f, JoinedTime = JoinTime + FighterView.WalkTime + 1.2f;
 
     /// <summary>Lets the others come in from the left. Then plates introduce all fighters.</summary>
     void ShowNewMembers()
@@ -25,7 +25,7 @@ public sealed partial class PlayResultController
             Announce($"<color=gold>{names}</color> join your team!", JoinTop);
             foreach (var (slot, view) in _winners.Views.Index()) _winners.Walk(view, Winners.LeftOf(slot, _team.Count), SignEnd - IntroductionHigh);
         });
-        Clock.After(this, JoinTime + Winners.WalkTime, () =>
+        Clock.After(this, JoinTime + FighterView.WalkTime, () =>
         {
             Game.Sound.PlaySFX("GAME_CHEER");
             foreach (var (slot, view) in _winners.Views.Index())
@@ -42,7 +42,7 @@ public sealed partial class PlayResultController
             TextStyles.Small with { Size = 24, Color = Palette.Paper }, TextAlign.Center, IntroductionWide - 10).Centered().Middle();
         var plate = new Panel { Background = Game.Ui.Frames.Card }.At(middle - IntroductionWide / 2, SignEnd - IntroductionHigh).Sized(IntroductionWide, IntroductionHigh).With(words);
         _sign.Widgets.Add(plate);
-        Pop(plate);
+        NewsSign.Pop(Clock, plate);
     }
 
     /// <summary>Leads to the gym, where the player can spend the GRIT of this battle. The button says why this fighter comes first.</summary>

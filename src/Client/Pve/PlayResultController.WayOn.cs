@@ -97,7 +97,7 @@ public sealed partial class PlayResultController
     {
         if (IsLesson) return HasWonGear ? WayToGear() : Trainees.Find(Game) is { } fighter ? WayToTrain(fighter) : null;
         if (_report.Refusal is not null) return null;
-        if (_friend is not null) return WayToMeet(_friend);
+        if (_friend is not null) return _friend.WayToMeet(Game, Leave);
         // Nothing distracts from the end of the story, except a fighter who has joined the player for it.
         if (IsEndOfStory) return WelcomeStep.Find(Game) is { } legend ? WayTo(legend) : null;
         if (EventPrize.Of(Game, _report.Stage.stageId) is { is_completed: true } won)

@@ -48,10 +48,16 @@ public sealed partial class StagingController
         if (_stars < StageResult.AllStars && !Novelty.Routine.IsOpen(Game)) Tell(StarRow.Rule);
         var place = Phrases.Count(waves, "wave");
         if (_battle.Area.Length > 0) place = $"{_battle.Area}, {place}";
-        if (BattleReport.TellBest(Game, stage, _battle.Stage) is { Length: > 0 } best) place += $".  <color=gold>{best}</color>";
+        // Before the first victory this is how far the team got, and later what has cost the last star.
+        if (BattleReport.TellBest(Game, stage, _battle.Stage) + BattleReport.TellMissedStar(Game, _battle.Stage) is { Length: > 0 } best) place += $".  <color=gold>{best}</color>";
         var title = new HorizontalStackPanel { Spacing = 26 }.With(
             ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars) { Tooltip = StarRow.Rule }.Middle());
-        if (_stars < StageResult.AllStars && _battle.Index > 0) title.Widgets.Add(ui.Text(StoryMap.TellMissingStars(Game), TextStyles.Small with { Color = Palette.Gold, Outline = 2 }).Middle());
+        if (_stars < StageResult.AllStars && _battle.Index > 0)
+        {
+            var missing = ui.Text(StoryMap.TellMissingStars(Game), TextStyles.Small with { Color = Palette.Gold, Outline = 2 }).Middle();
+            missing.Tooltip = StarRow.Rule;
+            title.Widgets.Add(missing);
+        }
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text(place, TextStyles.Small), title, about));
     }
 

@@ -10,10 +10,7 @@ sealed class Winners : Panel
 {
     public const int Middle = 570, Size = 480, Floor = 1020;
 
-    /// <summary>The seconds for walking to another place.</summary>
-    public const float WalkTime = .9f;
-
-    const int Step = 236, FootRoom = 6;
+    const int Step = 236;
 
     readonly GameHost _game;
     readonly Clock _clock;
@@ -50,7 +47,7 @@ sealed class Winners : Panel
     /// <summary>Makes the fighters as large as the words above them allow.</summary>
     public void Fit()
     {
-        foreach (var view in Views) (view.TransformOrigin, view.Scale) = (new(.5f, 1), new(FindScale(view, Floor)));
+        foreach (var view in Views) (view.TransformOrigin, view.Scale) = (new(.5f, 1), new(FindScale(Floor)));
     }
 
     public void Cheer()
@@ -67,25 +64,8 @@ sealed class Winners : Panel
 
     /// <summary>Lets a fighter walk to another place. If it wouldn't fit below the words there, it gets smaller.</summary>
     /// <param name="floor">The row of its feet then.</param>
-    public void Walk(FighterView view, int left, int floor)
-    {
-        var (from, high, near) = (view.Left, view.Top, view.Scale.X);
-        var (top, scale) = (floor - FootRoom - view.Height!.Value, FindScale(view, floor));
-        view.TransformOrigin = new(.5f, 1);
-        view.Play(FigurePose.Walk);
-        _clock.Animate(view, WalkTime, t =>
-        {
-            (view.Left, view.Top) = ((int)MathHelper.Lerp(from, left, t), (int)MathHelper.Lerp(high, top, t));
-            view.Scale = new(MathHelper.Lerp(near, scale, t));
-        }, Ease.Out, () => view.Play(FigurePose.Taunt));
-    }
+    public void Walk(FighterView view, int left, int floor) => view.Walk(_clock, left, floor, FindScale(floor));
 
-    /// <summary>The scale at which a fighter's raised hands stay below the words. It is the same for the whole team.</summary>
-    float FindScale(FighterView view, int floor)
-    {
-        var reach = Views.Contains(view) ? Views.Max(ReachOf) : ReachOf(view);
-        return Math.Min(1, (floor - WordsEnd) / (reach * view.Height!.Value));
-
-        static float ReachOf(FighterView one) => FighterView.ReachOf(one.Look, FigurePose.Cheer);
-    }
+    /// <summary>The scale at which all raised hands stay below the words. It is the same for the whole team.</summary>
+    float FindScale(int floor) => Views.Min(view => view.ScaleBelow(WordsEnd, floor));
 }

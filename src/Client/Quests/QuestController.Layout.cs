@@ -44,7 +44,7 @@ public sealed partial class QuestController
         // A single reward needs only its own button, if that is visible.
         var claimable = WaitingRewards.Of(Game.Session);
         _claimAll.Visible = claimable.Count > 1 || claimable.Exists(quest => quest != Chest && !RowsInSight.Any(row => row.Quest == quest));
-        _claimWords.Text = WaitingRewards.Call(claimable.Count);
+        _claimWords.Text = WaitingRewards.Call(Game.Session);
         _time.Widgets.Clear();
         _time.Visible = _board.Days > 0;
         if (_time.Visible)

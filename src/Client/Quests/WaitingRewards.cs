@@ -15,8 +15,18 @@ static class WaitingRewards
     public static List<Quest> Of(IGameSession session) =>
         (session.userQuests ?? []).FindAll(static quest => quest.IsWaiting && !quest.IsFighterWaiting);
 
-    /// <summary>"CLAIM 3 REWARDS"</summary>
-    public static string Call(int count) => count == 1 ? "CLAIM YOUR REWARD" : $"CLAIM {count} REWARDS";
+    /// <summary>"CLAIM 3 REWARDS", and below it which fighters can be claimed after that.</summary>
+    public static string Call(IGameSession session)
+    {
+        var (count, friends) = (Of(session).Count, (session.userQuests ?? []).FindAll(static quest => quest.IsFighterWaiting));
+        var call = count == 1 ? "CLAIM YOUR REWARD" : $"CLAIM {count} REWARDS";
+        return friends switch
+        {
+            [] => call,
+            [var friend] => $"{call}\n<size=22>then {EventPrize.Tell(friend)} joins you",
+            _ => $"{call}\n<size=22>then {friends.Count} fighters join you",
+        };
+    }
 
     /// <summary>Claims them one after the other, and shows all that they have brought.</summary>
     /// <param name="claimed">Called when the server has paid, even if only some of them.</param>

@@ -85,11 +85,11 @@ public sealed partial class GymController
         OfferLevel(level, "LEVEL UP", before => _growth.RaiseLevel(_selected, level, chosen.Core, () => Celebrate(before), Renew));
     }
 
-    /// <summary>Shows the skills of a fighter on the highest level.</summary>
+    /// <summary>Shows the skills and cards of a fighter on the highest level.</summary>
     void ShowLearnt(Character ready)
     {
         Title($"WHAT {NameInCapitals} CAN DO");
-        foreach (var skill in ready.skillList.Prepend(ready.ultimateSkill).OfType<SkillCore.Skill>()) _choices.Widgets.Add(Describe(ready, skill));
+        foreach (var skill in ready.skillList.Prepend(ready.ultimateSkill).OfType<SkillCore.Skill>().Concat(ready.cardSkillList)) _choices.Widgets.Add(Describe(ready, skill));
         ShowWayOn();
     }
 

@@ -15,6 +15,9 @@ sealed class StarRow : HorizontalStackPanel
         for (var star = 0; star < 3; star++) Widgets.Add(ui.Image(Star(ui, star < won), size));
     }
 
+    /// <summary>The hint also appears between the stars.</summary>
+    public override bool InputFallsThrough(Point localPos) => Tooltip is null;
+
     /// <summary>Explains the second and third star.</summary>
     public const string Rule = "Three stars: all four still stand at the end, and nobody drops to 0 HP in the last wave.";
 

@@ -101,6 +101,32 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Picture("arena-next-rank", after: .5f);
     });
 
+    /// <summary>The quest for the new rank is claimed at once, as after a stage.</summary>
+    [Fact]
+    public void A_fighter_who_joins_for_a_new_rank_walks_in_and_is_the_next_step() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("pvp_score = 33");
+        OpenHall(player, isNew: false);
+        player.Click("QUICK MATCH");
+        player.WaitFor(() => player.Sees("SEARCHING FOR AN OPPONENT"));
+        player.Press(Keys.Enter);
+        player.WaitForScene("Play");
+        player.Wait(1);
+        Battle(player).Victory();
+        player.WaitForScene("PVPResult");
+        player.WaitFor(() => player.Sees("SILVER III: ") && player.Sees(" joins you!"));
+        player.Picture("arena-friend", after: 4);
+        Assert.False(player.Sees("CONTINUE"));
+        player.Click("MEET");
+        player.WaitForScene("Gacha");
+        player.WaitFor(() => player.Sees("TRAIN TO LEVEL"));
+        Assert.DoesNotContain(player.Game.Session.userQuests!, static quest => quest.IsFighterWaiting);
+        // The way back leads to the arena, and the player has met the fighter.
+        player.GoHome();
+        Assert.False(player.Sees("MEET "));
+    });
+
     [Fact]
     public void Accepting_alone_resumes_the_search_and_not_answering_ends_it() => screen.PlayTogether(["Riko", "Mara"], players =>
     {

@@ -37,6 +37,20 @@ public sealed class StagingTests(ScreenFixture screen)
         Assert.Equal(energy - 10, player.Game.Session.userStatus!.current_energy);
     });
 
+    [Fact]
+    public void What_has_cost_the_last_star_is_said_before_the_next_try() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Begin(Encounter.Of(player.Game.Session.stages![0]));
+        player.Win(stars: 2);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(player.Game.LastBattle!.Answered);
+        player.Game.SceneChanger.LoadScene("StageDetails");
+        player.WaitForScene("StageDetails");
+        Assert.True(player.Sees("Two stars: not all four stood at the end"));
+        player.Picture("staging missed star", after: .5f);
+    });
+
     [Theory]
     [InlineData("TeamSetup")]
     [InlineData("SelectStage", "Gym")]

@@ -554,24 +554,24 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
     });
 
-    /// <summary>Legendary Brawlers have two skills that are the same on both levels.</summary>
+    /// <summary>Legendary Destroyers have a skill that is the same on both levels.</summary>
     [Fact]
     public void A_skill_point_is_only_offered_where_it_changes_something() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("qel = 9000");
-        var legend = player.Recruit($"class_id = {(int)Fighter.Class.Brawler}, rarity_id = {(int)Fighter.Rarity.Legendary}, level = 3, skill_point = 1");
+        var legend = player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, rarity_id = {(int)Fighter.Rarity.Legendary}, level = 3, skill_point = 1");
         player.Game.Settings.SetInt("SelectFighterID", legend.fighter_id);
         player.Game.Scenes.Load("FighterInfo");
         player.WaitForScene("FighterInfo");
-        player.Click("Skill Last Round");
+        player.Click("Skill Earthquake");
         player.WaitFor(() => player.Sees("CLOSE"));
         Assert.False(player.Sees("UPGRADE"));
         player.Click("CLOSE");
         Assert.True(player.Sees("1 SKILL POINT TO SPEND"));
-        player.Click("Skill Straight Punch");
+        player.Click("Skill Wild Hook");
         player.Click("UPGRADE");
-        player.WaitFor(() => player.Sees("Straight Punch  Lv.2"));
+        player.WaitFor(() => player.Sees("Wild Hook  Lv.2"));
         Assert.False(player.Sees("SKILL POINT"));
         player.Picture("skill point spent", after: 4);
     });

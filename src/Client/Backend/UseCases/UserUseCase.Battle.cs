@@ -143,8 +143,8 @@ sealed partial class UserUseCase
             result.seed, result.choices);
         _ = quests.CompleteEarnAllianceEvent(result);
         var oldScore = session.userStatus?.pvp.pvp_score ?? 0;
-        // A fight that the server refuses can still count as a defeat.
-        var reply = await Change(() => Report(() => repository.PVPGameEnd(report)), () => Load(fetchFighter: false));
+        // A fight that the server refuses can still count as a defeat. A new rank can complete a quest that brings a fighter.
+        var reply = await Change(() => Report(() => repository.PVPGameEnd(report)), () => Load(fetchFighter: false), quests.GetQuest);
         var newScore = reply.rewards?.pvp_score ?? 0;
 
         if (result.battleResult == BattleLog.Won) _ = quests.QuestComplete(Quest.WinArena, 1);

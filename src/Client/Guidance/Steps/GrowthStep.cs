@@ -37,7 +37,7 @@ abstract class GrowthStep(string icon, string name, string about, Fighter? who =
     public static GrowthStep? Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false)
     {
         List<Fighter> team = [.. lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()];
-        return MeetStep.Find(game) ?? WelcomeStep.Find(game) ?? GiftStep.Find(game)
+        return WelcomeStep.Find(game) ?? MeetStep.Find(game) ?? GiftStep.Find(game)
             ?? (keepsTeam ? null : SwapStep.Find(game, lineUp)) ?? RecruitStep.Find(game)
             ?? TrainStep.Find(game, team) ?? GearStep.Find(game, team) ?? BoxStep.Find(game);
     }

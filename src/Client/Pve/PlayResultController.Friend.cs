@@ -59,6 +59,7 @@ public sealed partial class PlayResultController
                 _friendsGifts = [.. quest.GetRewards().Where(static thing => thing.item_id != Item.RandomFighter)];
                 // If the player goes elsewhere first, other screens lead to the fighter.
                 Game.Settings.SetInt(SavedKeys.Unmet(Game.Session), _friend?.fighter_id ?? 0);
+                Game.Session.mintingGifts = _friendsGifts;
             }).excute();
     }
 
@@ -102,12 +103,7 @@ public sealed partial class PlayResultController
         Pop(plate);
     }
 
-    /// <summary>Leads to the team screen, where the new fighter can take a place. Epic and legendary fighters have their own entrance first, with a training.</summary>
-    Way WayToMeet(Fighter friend) => new("MEET", "NEW IN YOUR CLUB", $"MEET {FighterWords.InCapitals(friend)}", () => Leave(() =>
-    {
-        var isGreat = friend.rarity_id >= (int)Fighter.Rarity.Epic;
-        if (isGreat) Newcomers.Expect(Game, friend, _friendsGifts);
-        else Game.Session.mintedFighter = friend;
-        Game.SceneChanger.LoadSceneReplacement(isGreat ? "Gacha" : "TeamSetup");
-    }));
+    /// <summary>Leads to the new fighter, who can be trained there.</summary>
+    Way WayToMeet(Fighter friend) => new("MEET", "NEW IN YOUR CLUB", $"MEET {FighterWords.InCapitals(friend)}",
+        () => Leave(() => new MeetStep(friend).Take(Game, Game.SceneChanger.LoadSceneReplacement, static () => { })));
 }

@@ -375,10 +375,17 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
         player.Click(meet);
-        // Here the new fighter takes a place, or waits on the bench. The same key then leads to the next fight.
+        // The new fighter pays for the training, and then takes the place of the same class. The same key leads to the next fight.
+        player.WaitForScene("Gacha");
+        player.WaitFor(() => player.Sees("TRAIN TO LEVEL") && player.Sees(" in place of Rook"));
+        player.Picture("friend to train", after: 1);
+        player.Click("TRAIN");
+        player.Click("TRAIN THE SKILL");
+        player.Click("GO ON");
+        player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
-        Assert.True(player.Sees("NEW FOR YOUR TEAM"));
-        player.Click("KEEP THE TEAM");
+        player.Picture("friend for the team", after: .5f);
+        player.Ask($"BRING IN{meet[4..]}");
         player.Wait(1.5f);
         player.Press(Keys.Space);
         player.WaitForScene("StageDetails");
@@ -423,9 +430,9 @@ public sealed class ResultTests(ScreenFixture screen)
         // What recruits can do follows from their number.
         player.Change(session.fighters![^1], "token_id = 10011");
         player.Click("MEET");
-        player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("NEW FOR YOUR TEAM"));
-        player.Picture("team friend of a trained team", after: .5f);
+        player.WaitForScene("Gacha");
+        player.WaitFor(() => player.Sees("TRAIN"));
+        player.Picture("friend of a trained team", after: 1);
         // The gifts pay for the level of the other members.
         Assert.True(CatchUp.To(game, session.fighters[^1], 4)!.IsMet);
     });

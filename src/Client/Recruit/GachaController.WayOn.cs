@@ -14,7 +14,7 @@ public sealed partial class GachaController
     /// <summary>The training that is worth it now, as far as the player can pay. Null if there is none.</summary>
     CatchUp? _training;
 
-    /// <summary>The training that the gifts pay for, if the team doesn't need it. Null if there is none.</summary>
+    /// <summary>The training that the gifts pay for, if it can wait. Null if there is none.</summary>
     CatchUp? _ownTraining;
 
     /// <summary>Finds out whether the fighter would help the team. The team screen says the same.</summary>
@@ -30,13 +30,15 @@ public sealed partial class GachaController
             return;
         }
         var gift = CatchUp.PaidBy(Game, fighter, _gifts);
+        // In the first streets, a fighter who helps at once goes straight to the team, so that the next fight is near.
+        var trainsFirst = proposal.IsAdvised && (proposal.NeedsTraining || Novelty.TeamChanges.IsOpen(Game));
         // The player reads what the team gains by the training on the button.
-        if (gift is not null) proposal = Game.Advice.At(proposal, gift.Level, places);
+        if (trainsFirst && gift is not null) proposal = Game.Advice.At(proposal, gift.Level, places);
         var offer = new OfferWords(Game, proposal, places);
         (_advice, _isWanted) = (offer.Brief, offer.Recommends);
         // The gifts can also train other fighters, so the large button doesn't spend them on one that the team doesn't need.
-        _training = proposal.IsAdvised ? gift ?? offer.Training ?? offer.TrainingBefore : null;
-        _ownTraining = proposal.IsAdvised ? null : gift;
+        _training = trainsFirst ? gift ?? offer.Training ?? offer.TrainingBefore : null;
+        _ownTraining = trainsFirst ? null : gift;
     }
 
     /// <summary>The largest button leads to the best next step: training the fighter, the team screen, a quest's fighter who waits in the lobby, or back.</summary>
@@ -94,6 +96,8 @@ public sealed partial class GachaController
         _fighter.AnimateLevelUp(hasText: false);
         _call.Text = "LEVEL UP";
         Judge();
-        RenewCard();
+        // After a victory, each step less brings the next fight nearer.
+        if (_isFriend && _isWanted && _training is null) GoToTeam();
+        else RenewCard();
     }, RenewCard);
 }

@@ -375,13 +375,10 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
         player.Click(meet);
-        // The new fighter pays for the training, and then takes the place of the same class. The same key leads to the next fight.
+        // The new fighter is better than Rook even without training, and takes that place. The same key leads to the next fight.
         player.WaitForScene("Gacha");
-        player.WaitFor(() => player.Sees("TRAIN TO LEVEL") && player.Sees(" in place of Rook"));
-        player.Picture("friend to train", after: 1);
-        player.Click("TRAIN");
-        player.Click("TRAIN THE SKILL");
-        player.Click("GO ON");
+        player.WaitFor(() => player.Sees("TO THE TEAM") && player.Sees("Your team gains "));
+        player.Picture("friend who helps at once", after: 1);
         player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
         player.Picture("friend for the team", after: .5f);
@@ -435,6 +432,11 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture("friend of a trained team", after: 1);
         // The gifts pay for the level of the other members.
         Assert.True(CatchUp.To(game, session.fighters[^1], 4)!.IsMet);
+        player.Click("TRAIN");
+        player.Click("TRAIN THE SKILL");
+        player.Click("GO ON");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("IN PLACE OF "));
     });
 
     [Fact]

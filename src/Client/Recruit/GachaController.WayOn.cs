@@ -30,8 +30,8 @@ public sealed partial class GachaController
             return;
         }
         var gift = CatchUp.PaidBy(Game, fighter, _gifts);
-        // In the first streets, a fighter who helps at once goes straight to the team, so that the next fight is near.
-        var trainsFirst = proposal.IsAdvised && (proposal.NeedsTraining || Novelty.TeamChanges.IsOpen(Game));
+        // After a victory in the first streets, a fighter who helps at once goes straight to the team, so that the next fight is near.
+        var trainsFirst = proposal.IsAdvised && (!_isFriend || proposal.NeedsTraining || Novelty.TeamChanges.IsOpen(Game));
         // The player reads what the team gains by the training on the button.
         if (trainsFirst && gift is not null) proposal = Game.Advice.At(proposal, gift.Level, places);
         var offer = new OfferWords(Game, proposal, places);

@@ -142,8 +142,7 @@ public sealed partial class GachaController
         // One reason to want the fighter.
         var reason = _advice.Length > 0 ? _advice : Distinction.Tell(Game, fighter);
         if (reason.Length > 0) rows.Widgets.Add(ui.Text(reason, TextStyles.Subtitle, wraps: Inside));
-        var aside = Game.Session.sceneHistory is [.., "Recruit", _] ? Again() : ToFighters();
-        rows.Widgets.Add(new HorizontalStackPanel { Spacing = Gap }.With(aside, _wayOn = WayOn(Inside - Side - Gap)));
+        rows.Widgets.Add(new HorizontalStackPanel { Spacing = Gap }.With(MakeAside(), _wayOn = WayOn(Inside - Side - Gap)));
         // Aligned at the bottom, so that the buttons keep their place from one recruit to the next.
         var card = ui.Panel(ui.Frames.Window, 40).FromRight(36).FromBottom(CardBottom).With(rows);
         card.Padding = new Thickness(40, 30);

@@ -14,6 +14,9 @@ public sealed partial class GachaController
     /// <summary>The training that is worth it now, as far as the player can pay. Null if there is none.</summary>
     CatchUp? _training;
 
+    /// <summary>The training that the gifts pay for, if it can wait. Null if there is none.</summary>
+    CatchUp? _ownTraining;
+
     /// <summary>Finds out whether the fighter would help the team. The team screen says the same.</summary>
     void Judge()
     {
@@ -26,28 +29,41 @@ public sealed partial class GachaController
             (_advice, _isWanted) = ("<color=good>Your team has a free place", true);
             return;
         }
+        var gift = CatchUp.PaidBy(Game, fighter, _gifts);
+        // After a victory in the first streets, a fighter who helps at once goes straight to the team, so that the next fight is near.
+        var trainsFirst = proposal.IsAdvised && (!_isFriend || proposal.NeedsTraining || Novelty.TeamChanges.IsOpen(Game));
+        // The player reads what the team gains by the training on the button.
+        if (trainsFirst && gift is not null) proposal = Game.Advice.At(proposal, gift.Level, places);
         var offer = new OfferWords(Game, proposal, places);
         (_advice, _isWanted) = (offer.Brief, offer.Recommends);
-        // The gifts can also train other fighters, so they aren't spent on one that the team doesn't need.
-        var gift = proposal.IsAdvised ? CatchUp.PaidBy(Game, fighter, _gifts) : null;
-        _training = gift ?? offer.Training ?? offer.TrainingBefore;
+        // The gifts can also train other fighters, so the large button doesn't spend them on one that the team doesn't need.
+        _training = trainsFirst ? gift ?? offer.Training ?? offer.TrainingBefore : null;
+        _ownTraining = trainsFirst ? null : gift;
     }
 
     /// <summary>The largest button leads to the best next step: training the fighter, the team screen, a quest's fighter who waits in the lobby, or back.</summary>
     Button WayOn(int width)
     {
         if (_training is { } training)
-        {
-            var words = $"TRAIN TO LEVEL {training.Level}\n<size=24>{LevelPrice.Tell(training.Price)}";
-            var train = Game.Ui.Button(Game.Ui.Text(words, TextStyles.Button with { Size = 34, Glyphs = Game.Ui.IconGlyphs }, TextAlign.Center), () => Train(training), ButtonRole.Primary);
-            train.Id = "TRAIN";
-            return train.Sized(width, ButtonHigh);
-        }
+            return TrainButton(training, $"TRAIN TO LEVEL {training.Level}\n<size=24>{LevelPrice.Tell(training.Price)}", TextStyles.Button with { Size = 34 }, ButtonRole.Primary).Sized(width, ButtonHigh);
+        if (_isFriend && !_isWanted && NextFight.MakeButton(Game, width, ButtonHigh) is { } fight) return fight;
         var (name, go) = _isWanted ? ("TO THE TEAM", GoToTeam)
             : RecruitPrize.IsWaiting(Game) ? ("TO THE LOBBY", Game.SceneChanger.BackToLobby)
             : ("KEEP GOING", (Action)Game.SceneChanger.PreviousScene);
         return Game.Ui.Button(name, go, ButtonRole.Primary, width, ButtonHigh);
     }
+
+    Button TrainButton(CatchUp training, string words, TextStyle style, ButtonRole role)
+    {
+        var train = Game.Ui.Button(Game.Ui.Text(words, style with { Glyphs = Game.Ui.IconGlyphs }, TextAlign.Center), () => Train(training), role);
+        train.Id = "TRAIN";
+        return train;
+    }
+
+    /// <summary>The small button beside the way on.</summary>
+    Button MakeAside() => Game.Session.sceneHistory is [.., "Recruit", _] ? Again()
+        : _ownTraining is { } training ? TrainButton(training, $"TRAIN\n<size=24>TO LEVEL {training.Level}", TextStyles.SmallButton, ButtonRole.Quiet).Sized(Side, ButtonHigh)
+        : ToFighters();
 
     /// <summary>Recruits another fighter from the same masters. If one of them can't train more recruits, the player has to choose again.</summary>
     Button Again()
@@ -80,6 +96,8 @@ public sealed partial class GachaController
         _fighter.AnimateLevelUp(hasText: false);
         _call.Text = "LEVEL UP";
         Judge();
-        RenewCard();
+        // After a victory, each step less brings the next fight nearer.
+        if (_isFriend && _isWanted && _training is null) GoToTeam();
+        else RenewCard();
     }, RenewCard);
 }

@@ -34,6 +34,9 @@ public sealed partial class GachaController : PlaceScene
     /// <summary>The owner of all timed routines of the entrance.</summary>
     readonly object _suspense = new();
 
+    /// <summary>Whether the fighter has joined for a victory. The player comes from a fight then, and goes on to the next.</summary>
+    bool _isFriend;
+
     /// <summary>Whether the fighter has appeared, and whether Escape leads back.</summary>
     bool _isHere, _isMet;
 
@@ -62,12 +65,13 @@ public sealed partial class GachaController : PlaceScene
             return;
         }
         BuildStage();
+        _isFriend = MeetStep.Unmet(Game)?.fighter_id == _newcomer.fighter_id;
         Judge();
         // Needed only later, so there is no need to wait for these.
         _ = Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Idle);
         _ = Game.Films.Prepare(Looks, FigurePose.Taunt, FigurePose.Idle);
         // The player already knows fighters who have joined for a victory.
-        if (MeetStep.Unmet(Game)?.fighter_id == _newcomer.fighter_id)
+        if (_isFriend)
         {
             MeetStep.Meet(Game, _newcomer);
             StepOut();

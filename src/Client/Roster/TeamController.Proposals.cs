@@ -124,25 +124,30 @@ public sealed partial class TeamController
         const int high = 76;
         var (ui, who) = (Game.Ui, proposal.Who);
         var name = TextMarkup.Plain(who.name);
-        var text = ui.Text(words.Tell(isPreviewed), TextStyles.Subtitle, TextAlign.Center, SideWide - 32);
+        var leaver = isPreviewed ? $"\n<size=26><color=quiet>{TextMarkup.Plain(proposal.Leaver!.name)} waits on the bench. {TellTakenGear(Dressed(proposal.LineUp))}" : "";
+        var text = ui.Text($"{words.Tell(isPreviewed)}{leaver}", TextStyles.Subtitle, TextAlign.Center, SideWide - 32);
         // A long text leaves less room for the picture.
         var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
         var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
         about.VerticalAlignment = VerticalAlignment.Top;
         _offerText.Widgets.Clear();
-        _offerText.With(Portrait(proposal.Leaver!, isLeaving: true).At(0, 4), Portrait(who).At(HalfWide - 18, 4), about, text.At(0, tall + 108));
+        // Somebody whom the team doesn't need is shown alone, until the player asks for a comparison.
+        var isGreeting = words.IsGreeting && !isPreviewed;
+        if (!isGreeting) _offerText.Widgets.Add(Portrait(proposal.Leaver!, isLeaving: true).At(0, 4));
+        _offerText.With(Portrait(who).At(isGreeting ? (HalfWide - 18) / 2 : HalfWide - 18, 4), about, text.At(0, tall + 108));
 
         var gain = PowerOf(proposal.LineUp) - Power.Of(Game, Stored);
         var joins = words.Recommends;
         var way = words.TrainingBefore;
         // The player can bring in the new fighter even if the game advises against it.
         var join = way is not null
-            ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
-            : Answer($"BRING IN {name.ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
+            ? Answer($"TRAIN {name.ToUpperInvariant()}", "", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
+            : Answer($"BRING IN {name.ToUpperInvariant()}", joins && proposal.Wins == 0 && proposal.Gain > 0 ? $": +{proposal.Gain:N0} POWER" : "", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
         var isJoinAdvised = joins || way is not null;
         var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : words.IsOpen ? ButtonRole.Normal : ButtonRole.Primary, SideWide, high);
         _offerButtons.Widgets.Clear();
-        _offerButtons.With(join, keep);
+        if (!isGreeting) _offerButtons.Widgets.Add(join);
+        _offerButtons.Widgets.Add(keep);
         return isJoinAdvised ? (join, (way ?? words.Training) is { IsDear: true }) : (keep, false);
 
         // The member who would leave is turned away.
@@ -158,13 +163,15 @@ public sealed partial class TeamController
         {
             if (words.Training is { } training) return $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
             var place = $"IN PLACE OF {FighterWords.InCapitals(proposal.Leaver!)}";
-            return gain < 0 && proposal.Wins == 0 ? $"{place}: <color={(words.IsOpen ? "white" : "bad")}>{gain:N0} POWER</color>" : place;
+            // An untrained fighter can't be as good as a trained one, so that isn't shown as a loss.
+            var isUntrained = who.level < proposal.Leaver!.level;
+            return gain < 0 && proposal.Wins == 0 ? $"{place}{(isUntrained ? $", AT LEVEL {who.level}" : "")}: <color={(words.IsOpen || isUntrained ? "white" : "bad")}>{gain:N0} POWER</color>" : place;
         }
 
-        Button Answer(string call, string about, Action take, ButtonRole role)
+        Button Answer(string call, string gain, string about, Action take, ButtonRole role)
         {
             // Two lines are a little lower, because of the light along the upper edge of the button.
-            var lines = ui.Text($"{call}\n<size=24>{about}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center).At(0, 4);
+            var lines = ui.Text($"{call}{gain}\n<size=24>{about}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center).At(0, 4);
             var answer = ui.Button(lines, take, role).Sized(SideWide, 90);
             answer.Id = call;
             return answer;

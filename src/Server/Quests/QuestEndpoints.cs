@@ -154,8 +154,8 @@ static class QuestEndpoints
         return request.GetReadyFighter(who.Split(':')[0] switch
         {
             "Any" => request.Recruit(request.Luck.Pick(Coaching.Scouted.classRate).Class, RarityOf(who)),
-            "Missing" => request.RecruitMissing(RarityOf(who)),
-            var name => request.Recruit(Enum.Parse<Fighter.Class>(name), RarityOf(who)),
+            "Missing" => request.RecruitForTeam(RarityOf(who)),
+            var name => request.RecruitForTeam(RarityOf(who), Enum.Parse<Fighter.Class>(name)),
         });
     }
 

@@ -32,7 +32,7 @@ public sealed class MarketTests(ScreenFixture screen)
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
     /// <summary>Whether the team screen has said if the team needs the new fighter.</summary>
-    static bool HasAdvice(GamePlayer player) => player.Sees("Your team gains ") || player.Sees("Strong against ") || player.Sees("Can make your team stronger");
+    static bool HasAdvice(GamePlayer player) => player.Sees("Your team gains ") || player.Sees("Strong against ") || player.Sees(" POWER in place of ") || player.Sees("Can coach recruits");
 
     /// <summary>Leads from a new fighter to the team. New buttons can't be pressed at once.</summary>
     static void GoToTeam(GamePlayer player, string way = "TO THE TEAM")

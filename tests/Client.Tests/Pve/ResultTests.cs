@@ -376,10 +376,14 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
         player.Click(meet);
-        // Here the new fighter takes a place, or waits on the bench. The same key then leads to the next fight.
+        // The new fighter is better than Rook even without training, and takes that place. The same key leads to the next fight.
+        player.WaitForScene("Gacha");
+        player.WaitFor(() => player.Sees("TO THE TEAM") && player.Sees("Your team gains "));
+        player.Picture("friend who helps at once", after: 1);
+        player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
-        Assert.True(player.Sees("NEW FOR YOUR TEAM"));
-        player.Click("KEEP THE TEAM");
+        player.Picture("friend for the team", after: .5f);
+        player.Ask($"BRING IN{meet[4..]}");
         player.Wait(1.5f);
         player.Press(Keys.Space);
         player.WaitForScene("StageDetails");
@@ -424,11 +428,16 @@ public sealed class ResultTests(ScreenFixture screen)
         // What recruits can do follows from their number.
         player.Change(session.fighters![^1], "token_id = 10011");
         player.Click("MEET");
-        player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("NEW FOR YOUR TEAM"));
-        player.Picture("team friend of a trained team", after: .5f);
+        player.WaitForScene("Gacha");
+        player.WaitFor(() => player.Sees("TRAIN"));
+        player.Picture("friend of a trained team", after: 1);
         // The gifts pay for the level of the other members.
         Assert.True(CatchUp.To(game, session.fighters[^1], 4)!.IsMet);
+        player.Click("TRAIN");
+        player.Click("TRAIN THE SKILL");
+        player.Click("GO ON");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("IN PLACE OF "));
     });
 
     [Fact]

@@ -232,6 +232,10 @@ public sealed class TeamTests(ScreenFixture screen)
         var name = game.Session.mintedFighter.name.ToUpperInvariant();
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
+        // Nobody is introduced with a loss. Only what the player clicks shows its result.
+        player.WaitFor(() => player.Sees("KEEP THE TEAM"));
+        player.Picture("team greets", after: .5f);
+        Assert.DoesNotContain(player.Texts, static text => text.Contains("BRING IN", StringComparison.Ordinal));
         player.Click($"{name} INSTEAD?");
         player.WaitFor(() => player.Texts.Any(text => text.StartsWith($"BRING IN {name}", StringComparison.Ordinal) && text.EndsWith(" POWER", StringComparison.Ordinal)));
         player.Picture("team weaker", after: .5f);
@@ -377,6 +381,7 @@ public sealed class TeamTests(ScreenFixture screen)
         session.mintedFighter = session.getFighterById(comer.fighter_id);
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
+        player.Click($"Place {game.Backend.Teams.GetMembers().FindIndex(member => member.fighter_id == second.fighter_id) + 1}");
         player.Ask($"BRING IN {comer.name.ToUpperInvariant()}");
         Assert.DoesNotContain(LeaverFor(player.Recruit(DataOf(Fighter.Class.Brawler))).name, (string[])[comer.name, first.name]);
 
@@ -385,6 +390,23 @@ public sealed class TeamTests(ScreenFixture screen)
         Fighter LeaverFor(Fighter one) => FitOf(one).Leaver!;
 
         Proposal FitOf(Fighter one) => game.Advice.Fit(session.getFighterById(one.fighter_id)!, [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))]);
+    });
+
+    [Fact]
+    public void A_rarer_fighter_takes_the_place_of_its_class_even_from_a_favourite() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("story_mark = 1003");
+        var rook = session.fighters!.Find(static founder => founder.name == "Rook")!;
+        player.Change(rook, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        Favourites.Add(game, rook.fighter_id);
+        foreach (var (rarity, leaves) in ((int, bool)[])[(2, true), (1, false)])
+        {
+            var comer = player.Recruit($"class_id = {(int)Fighter.Class.AllRounder}, generation_id = 3, token_id = 10011, rarity_id = {rarity}, body_part_top_id = 1006, body_part_body_id = 2096");
+            var fit = game.Advice.Fit(comer, [.. game.Backend.Teams.GetMembers()]);
+            Assert.Equal(leaves, fit.Leaver!.fighter_id == rook.fighter_id);
+        }
     });
 
     [Fact]

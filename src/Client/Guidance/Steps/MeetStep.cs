@@ -3,7 +3,7 @@ using DV;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>Shows the player a fighter who has joined for a victory, and whether it should be in the team for the next stage.</summary>
+/// <summary>Shows the player a fighter who has joined for a victory, and whether the team needs it.</summary>
 sealed class MeetStep(Fighter fighter) : GrowthStep("ui/fighters", $"MEET {Call(fighter)}", $"New in your club: {fighter.rarity} {fighter.class_name}", fighter)
 {
     public override bool IsGift => true;
@@ -23,7 +23,12 @@ sealed class MeetStep(Fighter fighter) : GrowthStep("ui/fighters", $"MEET {Call(
         if (game.Settings.GetInt(SavedKeys.Unmet(game.Session)) == fighter.fighter_id) game.Settings.SetInt(SavedKeys.Unmet(game.Session), 0);
     }
 
-    public override void Take(GameHost game, Action<string> go, Action done) => ShowToTeam(game, Who!, go);
+    /// <summary>The fighter's own scene offers the training that its gifts pay for, and leads to the team if it belongs there.</summary>
+    public override void Take(GameHost game, Action<string> go, Action done)
+    {
+        Newcomers.Expect(game, Who!, game.Session.mintingGifts);
+        go("Gacha");
+    }
 
     /// <summary>Opens the team screen with an offer to bring in a fighter.</summary>
     public static void ShowToTeam(GameHost game, Fighter fighter, Action<string> go)

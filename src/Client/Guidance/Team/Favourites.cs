@@ -3,7 +3,7 @@ using DV;
 
 namespace Dorvane.Client.Guidance;
 
-/// <summary>The fighters that the player has trained, equipped or brought into the team last. The game doesn't suggest replacing them.</summary>
+/// <summary>The fighters that the player has trained, equipped or brought into the team last. The game only suggests replacing them by a rarer one of their class.</summary>
 static class Favourites
 {
     /// <summary>Few enough that the game can still suggest replacing other members.</summary>

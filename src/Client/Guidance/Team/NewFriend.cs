@@ -28,6 +28,7 @@ sealed record NewFriend(Fighter Fighter, string Reason, IReadOnlyList<Item> Gift
                 // If the player goes elsewhere first, other screens lead to the fighter.
                 game.Settings.SetInt(SavedKeys.Unmet(game.Session), fighter.fighter_id);
                 friend = new(fighter, TellReason(quest), [.. quest.GetRewards().Where(static thing => thing.item_id != Item.RandomFighter)]);
+                game.Session.mintingGifts = friend.Gifts;
             }).excute();
         return friend;
     }
@@ -40,13 +41,8 @@ sealed record NewFriend(Fighter Fighter, string Reason, IReadOnlyList<Item> Gift
         _ => "",
     };
 
-    /// <summary>Leads to the team screen, where the fighter can take a place. Epic and legendary fighters have their own entrance first, with a training.</summary>
+    /// <summary>Leads to the fighter, who can be trained there.</summary>
     /// <param name="leave">Leaves the screen by the given way.</param>
-    public Way WayToMeet(GameHost game, Action<Action> leave) => new("MEET", "NEW IN YOUR CLUB", $"MEET {FighterWords.InCapitals(Fighter)}", () => leave(() =>
-    {
-        var isGreat = Fighter.rarity_id >= (int)Fighter.Rarity.Epic;
-        if (isGreat) Newcomers.Expect(game, Fighter, Gifts);
-        else game.Session.mintedFighter = Fighter;
-        game.SceneChanger.LoadSceneReplacement(isGreat ? "Gacha" : "TeamSetup");
-    }));
+    public Way WayToMeet(GameHost game, Action<Action> leave) => new("MEET", "NEW IN YOUR CLUB", $"MEET {FighterWords.InCapitals(Fighter)}",
+        () => leave(() => new MeetStep(Fighter).Take(game, game.SceneChanger.LoadSceneReplacement, static () => { })));
 }

@@ -26,13 +26,20 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>Whether the player decides without advice. A trained legend is worth its place, even if the team loses some power.</summary>
     public bool IsOpen => !proposal.IsAdvised && _newcomer is { rarity_id: >= (int)Fighter.Rarity.Legendary, level: Fighter.HighestLevel };
 
-    /// <summary>The best reason for the fighter, in one line. If the team doesn't need it, this is the element that it is strong against.</summary>
+    /// <summary>The best reason for the fighter, in one line. If the team doesn't need it, this is what else it is good for.</summary>
     public string Brief => proposal.Wins > 0 ? $"With {TextMarkup.Plain(_newcomer.name)} at level {proposal.Level}, your team beats today's <color=good>{proposal.Wins * 10:0} of 10</color> times."
+        : proposal is { IsAdvised: true, NeedsTraining: true } ? $"At level {proposal.Level}: <color=good>+{proposal.Gain:N0} POWER</color> in place of {TextMarkup.Plain(proposal.Leaver!.name)}"
         : Recommends ? Difference is { Length: > 0 } gain ? gain : "<color=good>Makes your team stronger"
-        : proposal.IsAdvised ? $"<color=good>Can make your team stronger</color> from level {proposal.Level} on"
+        : OtherUse;
+
+    /// <summary>What a fighter can do outside the team.</summary>
+    string OtherUse => Novelty.Recruits.IsOpen(game) && _newcomer.CanCoach() ? "<color=good>Can coach recruits</color> for your club"
         : MasterElementData.Find(_newcomer.element)?.Strong is { Length: > 0 } beaten ? $"<color=good>Strong against {string.Join(" and ", beaten)}</color> in the arena" : "";
 
-    /// <summary>What the team could do with the fighter, and what it couldn't any more. Doesn't name the power if training comes first, because that depends on the player's choices.</summary>
+    /// <summary>Whether the player only gets to know the fighter, without a comparison, because the team doesn't need it.</summary>
+    public bool IsGreeting => !proposal.IsAdvised && !IsOpen;
+
+    /// <summary>What the team could do with the fighter, and what it couldn't any more. Doesn't name the power if training comes first.</summary>
     string Difference => TeamTalents.Compare(game, proposal.LineUp, team, proposal.NeedsTraining ? 0 : proposal.Gain);
 
     /// <summary>What the fighter does best: the ultimate of a legend if nobody in the team has it, or else a trait.</summary>
@@ -53,6 +60,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         if (proposal.IsAdvised) return Brief;
         var loss = TrainedSkills.TellLoss(game, proposal.LineUp, team);
         if (isShown) return loss.Length > 0 ? loss : Difference;
+        if (IsGreeting) return $"{Talent}\n{OtherUse}";
         return $"{Talent}\n<size=26><color=quiet>{(loss.Length > 0 ? $"In place of {TextMarkup.Plain(proposal.Leaver!.name)}: {loss}" : "")}";
     }
 }

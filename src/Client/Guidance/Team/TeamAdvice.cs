@@ -74,6 +74,10 @@ public sealed class TeamAdvice(GameHost game)
     internal Proposal Replace(Fighter leaver, Fighter newcomer, Fighter?[] team) =>
         Remember($"{newcomer.fighter_id} for {leaver.fighter_id}", team, () => FindReplacement(leaver, newcomer, team)).Renew(game);
 
+    /// <summary>The same change with more training than it needs.</summary>
+    internal Proposal At(Proposal change, int level, Fighter?[] team) =>
+        level <= change.Level || change.Wins > 0 ? change : Propose(change.Who, change.LineUp, team, level) with { IsAdvised = change.IsAdvised };
+
     /// <summary>Finds the best change of a line-up. Null if none is worth it.</summary>
     /// <param name="team">The team as it is stored.</param>
     /// <param name="canJoin">Tells whether a fighter can be suggested.</param>
@@ -112,7 +116,9 @@ public sealed class TeamAdvice(GameHost game)
             var fit = Propose(newcomer, lineUp, team, level);
             if (IsWorthIt(fit, team)) return fit;
         }
-        var best = team.Where(member => !Favourites.Has(game, member!)).Select(leaver => Exchange(leaver!, newcomer, team)).MaxBy(static change => change.Gain)!;
+        var rivals = RivalsOf(newcomer, team).ToList();
+        if (rivals.Count == 0) rivals = [.. team.Where(member => !Favourites.Has(game, member!))];
+        var best = rivals.Select(leaver => Exchange(leaver!, newcomer, team)).MaxBy(static change => change.Gain)!;
         // A fighter on the highest level won't get better, so any gain is enough.
         if (newcomer.level == Fighter.HighestLevel && best.Gain > 0 && KeepsAll(best.LineUp, team)) return best;
         return TrainIfWeaker(best, team) with { IsAdvised = false };
@@ -157,17 +163,24 @@ public sealed class TeamAdvice(GameHost game)
     IEnumerable<Fighter> Candidates(BarePower bare, Fighter?[] lineUp) => (game.Session.fighters ?? []).Where(fighter => !lineUp.Has(fighter))
         .OrderByDescending(fighter => bare.Of(fighter)).DistinctBy(static fighter => (fighter.class_id, fighter.element));
 
-    /// <summary>The best line-up with a new fighter in place of a member. Members on a higher level stay, and so do the <see cref="Favourites"/>. Null if there is none, or if the team would be weaker.</summary>
+    /// <summary>The best line-up with a new fighter in place of a member. Members on a higher level stay. Null if there is none, or if the team would be weaker.</summary>
     Fighter?[]? MakeRoom(Fighter newcomer, Fighter?[] lineUp, BarePower bare, bool keepsAll = true)
     {
         var level = bare.Bare(newcomer).level;
-        // Two fighters of a class do the same, so the new one can only replace that member.
-        var alike = Array.FindAll(lineUp, member => member!.class_id == newcomer.class_id);
         // Training a second fighter of the class is only worth it for a rarer one.
-        var rivals = alike.Length > 0 ? alike.Where(member => newcomer.rarity_id > member!.rarity_id || newcomer.level >= member.level) : lineUp;
-        var leavers = rivals.Where(member => member!.level <= level && !Favourites.Has(game, member));
+        var leavers = RivalsOf(newcomer, lineUp).Where(member => member!.level <= level && (member.class_id != newcomer.class_id || newcomer.rarity_id > member.rarity_id || newcomer.level >= member.level));
         return leavers.Select(member => bare.Replace(lineUp, member, newcomer)).Where(changed => bare.Of(changed) >= bare.Of(lineUp))
             .OrderByDescending(bare.Of).FirstOrDefault(changed => !keepsAll || KeepsAll(changed, lineUp));
+    }
+
+    /// <summary>
+    /// The members whom a new fighter could replace. Two fighters of a class do the same, so that is the member of its class, if there is one.
+    /// The <see cref="Favourites"/> only make room for a rarer fighter of their own class.
+    /// </summary>
+    IEnumerable<Fighter?> RivalsOf(Fighter newcomer, Fighter?[] lineUp)
+    {
+        var alike = Array.FindAll(lineUp, member => member!.class_id == newcomer.class_id);
+        return (alike.Length > 0 ? alike : lineUp).Where(member => !Favourites.Has(game, member!) || member!.class_id == newcomer.class_id && newcomer.rarity_id > member.rarity_id);
     }
 
     /// <summary>Whether a line-up can do everything that the team can do: all trained skills work, and no <see cref="TeamTalents"/> are lost.</summary>

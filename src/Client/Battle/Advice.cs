@@ -131,14 +131,14 @@ public static class Advice
             ? fighter.Core.fighterAttackQueueList.Find(mate => mate != fighter && mate.side == fighter.side && WillAct(mate) && IsEnoughFree(mate, last)) : null;
 
     /// <summary>
-    /// The team-mate with whom a fighter who can't strike should change places, so that more of the team can strike now or after another change.
-    /// If no fighter can strike from one of the places, they take turns there.
+    /// The team-mate with whom a fighter who can't strike should change places, so that the team can strike more often in the next rounds.
+    /// If they can only strike from the same place, they take turns there. Null if the changes that this takes would cost as much.
     /// </summary>
     public static Character? FindWayOut(Player player, Character fighter)
     {
         if (FindFinisher(fighter) is not null) return null;
         var mates = player.GetSwapPartners(fighter).FindAll(mate => !IsTrap(fighter, mate));
-        return RowOrder.FindSwap(fighter, mates) ?? mates.Find(mate => RowOrder.CanRelieve(mate, fighter));
+        return new RowPlan(fighter).Find(mates) ?? mates.Find(mate => RowOrder.CanRelieve(mate, fighter));
     }
 
     /// <summary>After a change of places, a coming blow would push the fighter to where it can't strike, or take far more HP than now.</summary>

@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// What a team does on AUTO where the scripts of its fighters fall short: they spend no spirit, and strike the helpers before the enemy who keeps calling them. Packed items are left to the player.
+/// What a team does on AUTO where the scripts of its fighters fall short: they spend no spirit, stay where they can't strike, and strike the helpers before the enemy who keeps calling them. Packed items are left to the player.
 /// Forecasts ask here, too, so AUTO gets as far as the player is told.
 /// </summary>
 static class AutoChoice
@@ -17,9 +17,15 @@ static class AutoChoice
     public static Choice? Find(Character fighter, Choice? planned = null, Character? prey = null)
     {
         prey ??= fighter.Enemies.Find(static enemy => enemy.IsStanding && Advice.CallsOnAndOn(enemy));
-        return FirstChoice.Spend(fighter)
-            ?? (prey is null ? null : Strike(fighter, prey, planned ?? fighter.player.Foresee(fighter)));
+        if (FirstChoice.Spend(fighter) is { } great) return great;
+        planned ??= fighter.player.Foresee(fighter);
+        return (prey is null ? null : Strike(fighter, prey, planned)) ?? LeaveUselessPlace(fighter, planned);
     }
+
+    /// <summary>Changes places where the script would pass or only help the fighter itself, although the team could strike more often after that.</summary>
+    static Choice? LeaveUselessPlace(Character fighter, Choice planned) =>
+        planned.Type != SkillDecision.DecisionType.MOVE && fighter.FindSkill(planned.Skill) is null or { DealsDamage: false, useOnSide: SkillCore.SideName.Self }
+        && FirstChoice.FindSwap(fighter.player, fighter) is { } mate ? Choice.Move(fighter, mate.positionInTeam) : null;
 
     /// <summary>
     /// What a fighter does against an enemy in place of its script's choice: strikes there with a free blow, or changes places if it can do so only from the next one.

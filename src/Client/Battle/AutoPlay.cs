@@ -107,7 +107,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         if (Battle.Rescue.Find(turn) is not { } rescue) return;
         _rescue = rescue;
         Own.SetAutoBattle(false);
-        Call($"Save {world.NameOf(rescue.Victim)}, then AUTO goes on");
+        Call($"Save {world.NameOf(rescue.Victim)}{(rescue.Striker is { } striker ? " from " + world.NameOf(striker) : "")}, then AUTO goes on");
     }
 
     /// <summary>The turn is over in which the player could save a fighter.</summary>

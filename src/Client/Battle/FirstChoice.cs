@@ -43,13 +43,9 @@ public static class FirstChoice
     static bool PushesAway(Player player, Character fighter, SkillCore.Skill skill) => !fighter.Core.IsLesson && skill.DealsDamage
         && FindTargets(player, fighter, skill, null).Exists(enemy => !Advice.Ends(fighter, skill, enemy) && Advice.CanPushOutOfReach(fighter, skill, enemy));
 
-    /// <summary>
-    /// The team-mate with whom a fighter changes places if it can't strike from its own, not even with a team combination. Null if no more of the team could strike then.
-    /// A fighter who can help others from here only goes where it can strike.
-    /// </summary>
+    /// <summary>The team-mate with whom a fighter changes places if it can't strike from its own, not even with a team combination. Null if the team couldn't strike more often then.</summary>
     public static Character? FindSwap(Player player, Character fighter) =>
-        Advice.FindFree(fighter, fighter.positionInTeam) is null && Combination.FindOwn(fighter) is null && Advice.FindWayOut(player, fighter) is { } mate
-        && (Advice.FindFree(fighter, mate.positionInTeam) is not null || !fighter.skillList.Exists(skill => player.GetRefusal(fighter, skill).Length == 0)) ? mate : null;
+        Advice.FindFree(fighter, fighter.positionInTeam) is null && Combination.FindOwn(fighter) is null ? Advice.FindWayOut(player, fighter) : null;
 
     /// <summary>
     /// The card or the ultimate that Space uses: a team combination as soon as it is possible, and others when a full spirit is lost otherwise, or when no free blow works here.

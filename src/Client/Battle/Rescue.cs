@@ -1,9 +1,11 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Battle;
 
 /// <summary>A fighter of the team who would probably fall on AUTO before the current one acts again, and what the current one can do about it now.</summary>
-sealed record Rescue(Character Victim, Choice Answer)
+/// <param name="Striker">Who would take the victim's last HP. That isn't always the enemy whose blow is shown over the heads. Null if no blow does.</param>
+sealed record Rescue(Character Victim, Choice Answer, Character? Striker)
 {
     /// <summary>Who acts after this turn until the end of the round, and then the enemies who are faster than the whole team, because they open the next round.</summary>
     public static List<Character> FindOrder(Character fighter)
@@ -21,7 +23,7 @@ sealed record Rescue(Character Victim, Choice Answer)
         if (lost.Count == 0) return null;
         // The surest answers to the next blow come first.
         foreach (var answer in (Danger.Find(fighter)?.FindAnswers(fighter) ?? []).Concat(Danger.FindChoices(fighter)))
-            if (FindLost(answer) is var then && then.Count < lost.Count && lost.Find(mate => !then.Contains(mate)) is { } saved) return new(saved, answer);
+            if (FindLost(answer) is var then && then.Count < lost.Count && lost.Find(mate => !then.Contains(mate)) is { } saved) return new(saved, answer, FindStriker(saved));
         return null;
 
         static Choice Lead(Character one) => AutoChoice.Find(one) ?? one.player.Foresee(one);
@@ -32,7 +34,25 @@ sealed record Rescue(Character Victim, Choice Answer)
             return team.FindAll(mate => IsSteady(mate) && !IsSteady(then.GetCharacterByID(mate.ID)));
         }
 
+        Character? FindStriker(Character victim)
+        {
+            var watch = new Watch(victim);
+            battle.Rehearse(order, Lead(fighter), watch, Lead);
+            return watch.Striker is { } copy ? battle.GetCharacterByID(copy.ID) : null;
+        }
+
         // Before the last wave, a last stand costs no star.
         bool IsSteady(Character? one) => one is { IsStanding: true } && !(one.lastStand && battle.IsLastWave);
+    }
+
+    /// <summary>Notes the last enemy who attacks a fighter while it has HP.</summary>
+    sealed class Watch(Character victim) : IBattleView
+    {
+        public Character? Striker { get; private set; }
+
+        void IBattleView.Planned(Character striker, Choice choice)
+        {
+            if (striker.side != victim.side && choice.Targets.Contains(victim.ID) && striker.Core.GetCharacterByID(victim.ID) is { HP: > 0, lastStand: false }) Striker = striker;
+        }
     }
 }

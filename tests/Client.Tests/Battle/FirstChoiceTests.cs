@@ -339,13 +339,16 @@ public sealed class FirstChoiceTests
         Assert.Equal(2, RowOrder.FindLikeliest(fighter, fighter.player.GetSwapPartners(fighter))!.positionInTeam);
     });
 
-    /// <param name="rival">From where the only team-mate beside the fighter can strike.</param>
+    /// <summary>The fighter stands in the last place, from which it can't strike. If the others only can from the one before it, both can after several changes.</summary>
+    /// <param name="from">From where the fighter can strike.</param>
+    /// <param name="others">From where its team-mates can.</param>
     /// <param name="health">Of the last enemy.</param>
     [Theory]
-    [InlineData("oooo", 500, true)]
-    [InlineData("xoxx", 500, false)]
-    [InlineData("oooo", 1, false)]
-    public void A_fighter_keeps_its_place_if_a_team_mate_would_lose_a_blow_or_can_end_the_fight(string rival, int health, bool changes) => FirstTurn.Look("STG001_3", fighter =>
+    [InlineData("xooo", "oooo", 500, true)]
+    [InlineData("xooo", "xoxx", 500, true)]
+    [InlineData("xoxx", "xoxx", 500, false)]
+    [InlineData("xooo", "oooo", 1, false)]
+    public void A_fighter_leaves_a_useless_place_only_if_the_team_can_strike_more_often_then(string from, string others, int health, bool changes) => FirstTurn.Look("STG001_3", fighter =>
     {
         var own = fighter.player;
         while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
@@ -355,7 +358,7 @@ public sealed class FirstChoiceTests
             var blow = one.skillList.Find(static skill => skill.DealsDamage)!;
             one.skillList.Clear();
             one.skillList.Add(blow);
-            (blow.minDamage, blow.maxDamage, blow.magnitue4, blow.positionCanUseSkill, blow.positionSkillTarget) = (10, 12, 0, one == fighter ? "xooo" : rival, "oooo");
+            (blow.minDamage, blow.maxDamage, blow.magnitue4, blow.positionCanUseSkill, blow.positionSkillTarget) = (10, 12, 0, one == fighter ? from : others, "oooo");
         }
         foreach (var enemy in fighter.Enemies.Skip(1)) enemy.HP = 0;
         (fighter.Enemies[0].maxHP, fighter.Enemies[0].HP) = (500, health);

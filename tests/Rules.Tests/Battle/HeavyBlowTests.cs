@@ -96,6 +96,24 @@ public class HeavyBlowTests
         Assert.True(enemy.AimsFirmly);
     }
 
+    /// <summary>The enemy stands behind another one. Only its own place, or that of the fighter in front, is worth an answer.</summary>
+    /// <param name="to">The places that the only skill of the team reaches.</param>
+    [Theory]
+    [InlineData("SKI_DUL_009", "ooox", true)]
+    [InlineData("SKI_DUL_009", "oxxx", false)]
+    [InlineData("SKI_TST_002", "oooo", true)]
+    [InlineData("SKI_TST_002", "xooo", false)]
+    public void An_enemy_takes_aim_only_if_the_team_has_an_answer_that_reaches(string skill, string to, bool takesAim)
+    {
+        var fight = new Fight(team: 3, stage: new TestStage(1, enemies: 2)) { Answer = static (player, fighter) => player.Pass(fighter) };
+        var (enemy, answer) = (fight.Enemy(1), GameContent.BuiltIn.GetSkill(skill)!.Clone());
+        (enemy.characterData.takesAim, enemy.baseSpeed, answer.positionCanUseSkill, answer.positionSkillTarget) = (2, -500, "oooo", to);
+        foreach (var hero in fight.Core.player1.fighterList) hero.skillList.Clear();
+        fight.Hero(2).skillList.Add(answer);
+        fight.Until(() => fight.Core.round == 2);
+        Assert.Equal(takesAim, enemy.IsTakingAim);
+    }
+
     /// <summary>A player who marks or beats the leader early still meets a heavy blow.</summary>
     [Theory]
     [InlineData(false, 0)]
@@ -187,7 +205,8 @@ public class HeavyBlowTests
         {
             Seed = 1,
             Content = GameContent.BuiltIn,
-            Team = Fight.Team(4, 1),
+            // They could stop the blows.
+            Team = [.. Fight.Team(1, 1, Fighter.Class.Bodyguard), .. Fight.Team(1, 2), .. Fight.Team(1, 3, Fighter.Class.Duelist), .. Fight.Team(1, 4, Fighter.Class.Trickster)],
             Stage = StageLibrary.Create(stage),
             Kind = stage.Contains("PVP") ? new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) : BattleKind.Story,
             StartAtWave = LastWave,

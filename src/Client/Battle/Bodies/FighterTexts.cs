@@ -230,15 +230,19 @@ sealed class FighterTexts(FighterBody body)
             text.Down = down;
             // Fading words disappear at once where new ones have come.
             if (text.IsLeaving && World.Headroom.IsTaken(PlaceOf(text))) text.Drop();
-            if (CoversBars(text)) continue;
+            if (CoversFighter(text)) continue;
             text.DrawPlate(sprites, World.Game.Ui.Frames.Plate, origin + new Vector2(0, down), zoom);
             text.Draw(painter, origin + new Vector2(0, down), zoom);
         }
         foreach (var text in _texts)
-            if (text.IsShown && !CoversBars(text)) World.Headroom.Keep(PlaceOf(text));
+            if (text.IsShown && !CoversFighter(text)) World.Headroom.Keep(PlaceOf(text));
         if (IsSpeaking) _speech!.Draw(painter, sprites, body.Picture.Top, World.Headroom);
     }
 
-    /// <summary>So many texts are above this one that it has come down to the bars and signs at the fighter's feet. These say the same, so they stay in sight.</summary>
-    bool CoversBars(FloatingText text) => body.Fall.Way <= 0 && PlaceOf(text).Bottom > body.Feet.Y;
+    /// <summary>
+    /// So many texts are above this one that it has come down to the bars and signs at the fighter's feet, or a banner has pressed its words down over the face.
+    /// The signs say the same, so fighter and signs stay in sight.
+    /// </summary>
+    bool CoversFighter(FloatingText text) => body.Fall.Way <= 0
+        && PlaceOf(text).Bottom > (text.HasPlate && World.Headroom.HasBanner && body.Picture.Face is { IsEmpty: false } face ? face.Center.Y : body.Feet.Y);
 }

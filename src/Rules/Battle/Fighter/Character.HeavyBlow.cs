@@ -7,6 +7,9 @@ public sealed partial class Character
     /// <summary>A fighter only takes aim if its enemies have this many turns before the blow. One isn't enough: it could be the victim's, who can mostly do nothing about it.</summary>
     const int FairWarning = 2;
 
+    /// <summary>A debuff that works less often is no answer to the blow, in per cent.</summary>
+    const int FairChance = 50;
+
     /// <summary>In rounds, from one aim of a side to its next.</summary>
     const int AimPause = 2;
 
@@ -78,21 +81,26 @@ public sealed partial class Character
         skill is { DealsDamage: true, useOnSide: SkillCore.SideName.Enemy, IsArea: false } && skill.IsSkillTargetable(AimedAt?.positionInTeam ?? 0) == 1);
 
     /// <summary>
-    /// The enemies have time to react to the blow. A fighter who takes aim again and again also strikes a last enemy who has no time:
+    /// The enemies have time to react to the blow, and one of them can stop it. A fighter who takes aim again and again also strikes a last enemy who can't:
     /// otherwise a fight could go on for ever, because some fighters can't attack when they are alone.
     /// </summary>
-    bool IsFair => characterData.aimsAgain && Enemies.Count == 1 || FindWarned().Count() >= FairWarning && (!characterData.aimsFirmly || FindWarned().Any(CanShelter));
+    bool IsFair => characterData.aimsAgain && Enemies.Count == 1 || FindWarned().Count() >= FairWarning && FindWarned().Any(CanBeStoppedBy);
 
     /// <summary>The enemies who act before the blow, once for each of their turns.</summary>
     IEnumerable<Character> FindWarned() => Core.fighterAttackQueueList.TakeWhile(next => next != this).Where(next => next.side != side && !next.IsHasBuff(Buff.BuffType.Stunned));
 
-    /// <summary>Whether an enemy can shield or heal the fighter in front of its team.</summary>
-    static bool CanShelter(Character helper)
+    /// <summary>Whether an enemy can do something about the blow from its place: hinder this fighter, shield or heal the victim, or let somebody take the blow who gets up again.</summary>
+    bool CanBeStoppedBy(Character helper)
     {
-        var front = helper.player.fighterList.Find(static mate => mate.positionInTeam == 0);
-        return helper.player.GetOfferedSkills(helper).Exists(skill => skill.useOnSide != SkillCore.SideName.Enemy && helper.player.GetRefusal(helper, skill).Length == 0
-            && Aim.Of(helper, skill) is var aim && skill.ComingIcons.Any(icon => (icon.IsShield || icon.Type == Buff.BuffType.Heal)
-                && (icon.Target == Buff.BuffTargetType.Self ? helper == front : front is not null && (aim.Singles.Contains(front) || aim.Group.Contains(front)))));
+        var player = helper.player;
+        if (player.fighterList.Find(static mate => mate.positionInTeam == 0) is not { } front) return false;
+        return front.GetsUpAgain || player.GetSwapPartners(helper).Exists(mate => mate == front && helper.GetsUpAgain || helper == front && mate.GetsUpAgain)
+            || player.GetOfferedSkills(helper).Exists(skill => player.GetRefusal(helper, skill).Length == 0
+                && Aim.Of(helper, skill) is var aim && skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy
+                    ? Reaches(aim, this) && !characterData.aimsFirmly && SpoilsAim(icon.Type) && (!BuffKind.Of(icon.Type).IsDebuff || ForeseeBuff(icon.Type) >= FairChance)
+                    : (icon.IsShield || icon.Type == Buff.BuffType.Heal) && (icon.Target == Buff.BuffTargetType.Self ? helper == front : Reaches(aim, front))));
+
+        static bool Reaches(Aim aim, Character target) => aim.Singles.Contains(target) || aim.Group.Contains(target);
     }
 
     /// <summary>Takes aim at this victim at once, as tests need it. Earlier help for the victim doesn't count.</summary>

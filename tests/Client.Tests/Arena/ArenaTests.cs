@@ -120,7 +120,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         Assert.False(player.Sees("CONTINUE"));
         player.Click("MEET");
         player.WaitForScene("Gacha");
-        player.WaitFor(() => player.Sees("TRAIN TO LEVEL"));
+        player.WaitFor(() => player.Sees("for training"));
         Assert.DoesNotContain(player.Game.Session.userQuests!, static quest => quest.IsFighterWaiting);
         // The way back leads to the arena, and the player has met the fighter.
         player.GoHome();

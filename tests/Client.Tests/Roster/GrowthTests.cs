@@ -44,7 +44,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees(" joins you!"));
         var (wearer, slot, stone, _) = GearSearch.BestUse(player.Game, player.Game.Backend.Teams.GetMembers(), [10007])!;
         player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(slot, wearer.fighter_id, stone.rid ?? 0)));
-        Assert.Equal(10007, player.Game.Session.fighters!.Single(static one => one.equipments?.Count > 0).equipments![0].item_id);
+        Assert.Equal(10007, player.Game.Session.getFighterById(wearer.fighter_id)!.equipments![0].item_id);
         player.GoHome();
 
         player.Click("GYM");

@@ -16,7 +16,7 @@ sealed class Clicker(int seed) : IBattleView
             player.Pass(fighter);
             return;
         }
-        if (fighter.FindSkill(choice.Skill) is { maxDamage: > 0 } skill && Aim.Of(fighter, skill).Singles is { Count: > 0 } enemies
+        if (fighter.FindSkill(choice.Skill) is { DealsDamage: true } skill && Aim.Of(fighter, skill).Singles is { Count: > 0 } enemies
             && fighter.Core.Choose(Choice.Use(fighter, skill, [enemies[_whim.Next(enemies.Count)]])).Length == 0) return;
         if (fighter.Core.Choose(choice).Length > 0) player.Pass(fighter);
     }

@@ -64,7 +64,7 @@ sealed class Thinker : IBattleView
 
     static float Danger(Character striker, SkillCore.Skill blow, List<Character> victims) => victims.Sum(victim =>
     {
-        var (low, high) = blow.maxDamage > 0 ? blow.skillProcess.Foresee(striker, victim) : default;
+        var (low, high) = blow.DealsDamage ? blow.skillProcess.Foresee(striker, victim) : default;
         return Math.Min((low + high) / 2f, victim.HP) + (high >= victim.HP ? MateSaved : 0) + (blow.Stuns ? TurnSaved : 0);
     });
 
@@ -76,7 +76,7 @@ sealed class Thinker : IBattleView
             : effect.Type is Heal or Shield or ShieldEx or BuffType.Barrier && Receivers(effect, fighter, targets).Exists(victims.Contains)))) return 1;
         if (targets.Contains(striker))
         {
-            if (skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, striker) is var (low, high) && striker.FallsTo((low + high) / 2)) return .9f;
+            if (skill.DealsDamage && skill.skillProcess.Foresee(fighter, striker) is var (low, high) && striker.FallsTo((low + high) / 2)) return .9f;
             return Math.Min(1, skill.ComingIcons.Sum(effect => striker.ForeseeBuff(effect.Type) / 100f * effect.Type switch { Stunned or Disarm => 1, AttackDown => .5f, Blinded => .4f, _ => 0 }));
         }
         return skill.ComingIcons.Select(effect => Receivers(effect, fighter, targets).Count(victims.Contains) / (float)victims.Count

@@ -75,7 +75,7 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
     {
         if (_marked is var (enemy, combination))
             return chosen == combination ? new($"<color=gold>NOW: {combination.name.ToUpperInvariant()}!</color> Press SPACE.")
-                : chosen.maxDamage > 0 && IsAimed(enemy) ? new($"<color=yellow>{combination.name} is ready.", combination) : null;
+                : chosen.DealsDamage && IsAimed(enemy) ? new($"<color=yellow>{combination.name} is ready.", combination) : null;
         if (Combination.FindMark(_fighter) is not var (mark, mate, opened)) return null;
         var isFirst = FirstStreets.Include(_fighter.Core) && game.Settings.GetInt(SavedKeys.CombinationMade(game.Session)) == 0;
         if (isFirst || mark == chosen) return new($"<color=spirit>{mark.name} marks an enemy for {world.NameOf(mate)}'s {opened.name}!", mark == chosen ? null : mark);
@@ -97,7 +97,7 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
     {
         if (targets.Aimed is not { } aimed || aimed.side == _fighter.side) return null;
         var (name, together) = (world.NameOf(aimed), targets.Together ?? [aimed]);
-        if (chosen is { maxDamage: > 0, skillProcess.isTeamCombo: false } && together.Exists(targets.IsKept)
+        if (chosen is { DealsDamage: true, skillProcess.isTeamCombo: false } && together.Exists(targets.IsKept)
             && Combination.FindCaller(_fighter) is var (mate, combination) && Combination.FindOpened(_fighter, chosen) is null)
             return new($"<color=yellow>This uses up the mark for {world.NameOf(mate)}'s {FighterWords.End(combination.name)}");
         if (together.TrueForAll(enemy => Advice.IsInVain(chosen, enemy))) return new("<color=yellow>" + SayWhyInVain(chosen, name));
@@ -106,7 +106,7 @@ public sealed class Adviser(GameHost game, BattleWorld world, Targeting targets,
         if (together.Count > 1) return null;
         if (PlayCore.FindGuard(aimed) is { } guard && 100 - _fighter.Core.ForeseeAim(_fighter, chosen, aimed) is > 0 and var taken)
             return new($"<color=yellow>{world.NameOf(guard)} may take it: {taken}%.");
-        return chosen.maxDamage <= 0 && Advice.ForeseeEffect(chosen, aimed) is < 100 and var chance ? new($"<color=yellow>Works: {chance}%. {name} may resist.") : null;
+        return !chosen.DealsDamage && Advice.ForeseeEffect(chosen, aimed) is < 100 and var chance ? new($"<color=yellow>Works: {chance}%. {name} may resist.") : null;
     }
 
     static string SayWhyInVain(SkillCore.Skill chosen, string target) =>

@@ -122,7 +122,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         var (striker, skill, _) = blow;
         foreach (var (target, harm) in blow.Losses)
         {
-            if (world.Find(target) is not { } body || blow is { HasChange: true, Targets.Count: > 1 } || skill!.maxDamage <= 0 && Advice.IsInVain(skill, target)) continue;
+            if (world.Find(target) is not { } body || blow is { HasChange: true, Targets.Count: > 1 } || !skill!.DealsDamage && Advice.IsInVain(skill, target)) continue;
             var loss = blow.Chance < 1 ? default : harm;
             // A guard makes it uncertain.
             _signs.Add((striker, body, Sign(blow.For([target]), blow.Shielded.Contains(target) ? loss : default), blow.Guarded > 0 ? (0, loss.High) : loss));

@@ -218,5 +218,5 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         striker.HeavyBlow > 0 && Character.SpoilsAim(effect) || striker.IsGullible && effect == Buff.BuffType.Blinded
         || effect == Buff.BuffType.Stunned || effect == Buff.BuffType.Disarm && blow.skillAttackType == SkillCore.SkillAttackType.Attack;
 
-    static (int Low, int High) Damage(SkillCore.Skill skill, Character striker, Character target) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default;
+    static (int Low, int High) Damage(SkillCore.Skill skill, Character striker, Character target) => skill.DealsDamage ? skill.skillProcess.Foresee(striker, target) : default;
 }

@@ -55,8 +55,8 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     public int ForeseeChance(Character fighter, Choice answer)
     {
         if (fighter.FindSkill(answer.Skill) is not { } skill || !answer.Targets.Contains(Striker.ID)) return Sure;
-        var hit = skill.maxDamage > 0 ? Advice.ForeseeHit(fighter, skill, Striker) : Sure;
-        var (low, high) = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, Striker) : default;
+        var hit = skill.DealsDamage ? Advice.ForeseeHit(fighter, skill, Striker) : Sure;
+        var (low, high) = skill.DealsDamage ? skill.skillProcess.Foresee(fighter, Striker) : default;
         var beats = !Striker.FallsTo(high) ? 0 : Striker.FallsTo(low) ? Sure : Sure * (high - Striker.HP + 1) / (high - low + 1);
         var hinders = FindHindrances(skill).Select(effect => Striker.ForeseeBuff(effect)).DefaultIfEmpty().Max() * SkillWords.ChanceOn(Striker, skill) / Sure;
         return hit * Math.Max(beats, hinders) / Sure;
@@ -91,7 +91,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         if (fighter.player.fighterList.Find(mate => mate.positionInTeam == place) is not { } mate) return 0;
         // What an enemy holds over its head takes all HP of any fighter in front.
         if (Striker.HeavyBlow > 0) return (fighter.positionInTeam == 0 ? mate : place == 0 ? fighter : Victim).GetsUpAgain ? 1 : 0;
-        if (fighter.Core.Foresee(Striker, fighter, mate) is not { } choice || Striker.FindSkill(choice.Skill) is not { maxDamage: > 0 } blow) return All;
+        if (fighter.Core.Foresee(Striker, fighter, mate) is not { } choice || Striker.FindSkill(choice.Skill) is not { DealsDamage: true } blow) return All;
         return choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side)
             .Select(target => Keep(Striker, blow, target)).DefaultIfEmpty(All).Min();
     }
@@ -104,10 +104,10 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     }
 
     bool Stops(Character fighter, SkillCore.Skill skill) =>
-        skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, Striker) is var (low, high) && Striker.FallsTo((low + high) / 2)
+        skill.DealsDamage && skill.skillProcess.Foresee(fighter, Striker) is var (low, high) && Striker.FallsTo((low + high) / 2)
         || FindHindrances(skill).Any(effect => Striker.ForeseeBuff(effect) >= Advice.FairChance);
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>
-        blow.maxDamage > 0 && ComingTurn.ForeseeHit(striker, blow, victim) > 0
+        blow.DealsDamage && ComingTurn.ForeseeHit(striker, blow, victim) > 0
         && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? Math.Max(victim.GetsUpAgain ? 1 : 0, victim.HP - loss) : All;
 }

@@ -218,7 +218,7 @@ public sealed class PlayerChoice
     bool TurnTo(Character enemy)
     {
         if (_picked is not null || _targets.IsMoving && _isOwnChoice || enemy.side == Fighter.side) return false;
-        var blow = FirstChoice.Order(Fighter.player, Fighter).FirstOrDefault(skill => skill is { IsFree: true, maxDamage: > 0 } && _targets.Reaches(skill, enemy));
+        var blow = FirstChoice.Order(Fighter.player, Fighter).FirstOrDefault(skill => skill is { IsFree: true, DealsDamage: true } && _targets.Reaches(skill, enemy));
         if (blow is null) return false;
         _game.Sound.PlaySFX("Button_Click");
         _isOwnChoice = _hasPressed = true;

@@ -98,8 +98,8 @@ sealed class SkillButtons
     public static bool IsOfKind(SkillCore.Skill skill, string kind) => kind switch
     {
         "attack" => skill.skillAttackType == SkillCore.SkillAttackType.Attack,
-        "buff" => skill.maxDamage < 0 && skill.useOnSide != SkillCore.SideName.Enemy,
-        "debuff" => skill.maxDamage < 0 && skill.useOnSide == SkillCore.SideName.Enemy,
+        "buff" => !skill.DealsDamage && skill.useOnSide != SkillCore.SideName.Enemy,
+        "debuff" => !skill.DealsDamage && skill.useOnSide == SkillCore.SideName.Enemy,
         "combination" => skill.skillProcess.isTeamCombo,
         _ => false,
     };

@@ -65,7 +65,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         if (fighter.fighter is not { } own) yield break;
         if (own.GetArtifactAtSkill(skill.ID, game.Content) is { } artifact && (artifact.effect is not { } does || does.Changes(skill) && does.FilterEffect(EventType.GAME_START) is null))
             yield return Line(artifact.name, artifact.effect, ItemWindow.NameSkill(artifact.description, skill));
-        if (skill.maxDamage > 0)
+        if (skill.DealsDamage)
             foreach (var worn in own.equipments ?? [])
                 if (MasterItemData.Find(worn.item_id)?.GetSpiritStone(game.Content) is { } stone && stone.effect?.FilterEffect(EventType.SELF_TURN)?.Exists(ActsOnBlow) == true)
                     yield return Line(stone.name, stone.effect, stone.description);

@@ -58,7 +58,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     static Forecast ForeseeHarm(Character fighter, SkillCore.Skill skill, Character target)
     {
-        if (skill.maxDamage <= 0) return new(IsInVain: Advice.IsInVain(skill, target));
+        if (!skill.DealsDamage) return new(IsInVain: Advice.IsInVain(skill, target));
         var loss = skill.skillProcess.Foresee(fighter, target);
         // A blow that another fighter may take promises no knock-out.
         return fighter.Core.ForeseeAim(fighter, skill, target) < 100 ? new(((0, loss.High), default)) : new((loss, skill.skillProcess.ForeseeJoined(fighter, target)));

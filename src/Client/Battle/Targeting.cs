@@ -112,7 +112,7 @@ public sealed class Targeting
     bool IsMeant => _hasChosenTarget || _hasPointed && Aimed is not null && Aimed == Mouse.Pointed;
 
     /// <summary>Skills without damage, cards and ultimates suit other targets than free attacks.</summary>
-    bool FindsTarget(SkillCore.Skill? skill) => skill is not null && (skill.maxDamage <= 0 || Fighter.Spends(skill));
+    bool FindsTarget(SkillCore.Skill? skill) => skill is not null && (!skill.DealsDamage || Fighter.Spends(skill));
 
     /// <param name="mate">The team-mate to aim at. Null if no change of places is any good, so that the player has to aim.</param>
     public void ChooseMove(Character? mate)
@@ -180,7 +180,7 @@ public sealed class Targeting
         var aim = Aim.Of(fighter, skill);
         var refusal = player.UseSkill(fighter, skill, aim.Group.Contains(target) ? aim.Group : [target]);
         if (refusal.Length > 0) Refuse(refusal);
-        else if (target.side != fighter.side && skill.maxDamage > 0) _struck = target;
+        else if (target.side != fighter.side && skill.DealsDamage) _struck = target;
     }
 
     public void PointAt(Character target)

@@ -72,7 +72,7 @@ public static class Strength
     /// <summary>The damage that blows have gained over the bare skills: 1 means twice as much.</summary>
     static float GainOfBlows(Character fighter)
     {
-        var hardest = fighter.skillList.Where(static skill => skill.maxDamage > 0).MaxBy(Bare);
+        var hardest = fighter.skillList.Where(static skill => skill.DealsDamage).MaxBy(Bare);
         var (now, bare) = (0.0, 0.0);
         foreach (var skill in fighter.skillList) Add(skill, skill.level > 1 || skill == hardest ? Favourite : 1);
         foreach (var card in fighter.cardSkillList) Add(card, Seldom);
@@ -80,7 +80,7 @@ public static class Strength
 
         void Add(SkillCore.Skill blow, float weight)
         {
-            if (blow.maxDamage > 0) (now, bare) = (now + weight * Now(blow), bare + weight * Bare(blow));
+            if (blow.DealsDamage) (now, bare) = (now + weight * Now(blow), bare + weight * Bare(blow));
         }
 
         float Now(SkillCore.Skill skill)
@@ -128,7 +128,7 @@ public static class Strength
             _ when effect.buffType1 == Buff.BuffType.Stunned => 1,
             // Worth less to a fighter with few attacks.
             _ when effect is { target: Buff.BuffTargetType.Self, buffType1: Buff.BuffType.Crit or Buff.BuffType.AttackUp or Buff.BuffType.AttackUpEx or Buff.BuffType.AccUp } =>
-                Seldom * buff * fighter.skillList.Count(static skill => skill.maxDamage > 0) / Math.Max(1, fighter.skillList.Count),
+                Seldom * buff * fighter.skillList.Count(static skill => skill.DealsDamage) / Math.Max(1, fighter.skillList.Count),
             _ => (effect.target == Buff.BuffTargetType.Enemy ? kind.IsPositive : kind.IsDebuff) ? -Seldom * buff : Seldom * buff,
         };
     }

@@ -27,7 +27,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public bool IsOpen => !proposal.IsAdvised && _newcomer is { rarity_id: >= (int)Fighter.Rarity.Legendary, level: Fighter.HighestLevel };
 
     /// <summary>The best reason for the fighter, in one line. If the team doesn't need it, this is what else it is good for.</summary>
-    public string Brief => proposal.Wins > 0 ? $"With {TextMarkup.Plain(_newcomer.name)} at level {proposal.Level}, your team beats today's <color=good>{proposal.Wins * 10:0} of 10</color> times."
+    public string Brief => proposal.Wins > 0 ? $"With {TextMarkup.Plain(_newcomer.name)}{(proposal.NeedsTraining ? $" at level {proposal.Level}" : "")}, your team beats today's <color=good>{proposal.Wins * 10:0} of 10</color> times."
         : proposal is { IsAdvised: true, NeedsTraining: true } ? $"At level {proposal.Level}: <color=good>+{proposal.Gain:N0} POWER</color> in place of {TextMarkup.Plain(proposal.Leaver!.name)}"
         : Recommends ? Difference is { Length: > 0 } gain ? gain : "<color=good>Makes your team stronger"
         : OtherUse;

@@ -402,7 +402,8 @@ public sealed class BlowTests(ScreenFixture screen)
         var enemies = scene.Battle.player2.fighterList;
         foreach (var enemy in enemies)
         {
-            (enemy.lastStand, enemy.dodge) = (true, 0);
+            // As long as an enemy can take aim, nothing is decided.
+            (enemy.lastStand, enemy.dodge, enemy.characterData.takesAim) = (true, 0, 0);
             if (enemy == enemies[^1]) enemy.HP = 1;
             else
             {
@@ -416,7 +417,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Press(Keys.Z);
         player.WaitFor(() => scene.Battle.wave == 2);
         Assert.False(scene.Panel.IsAuto || player.Sees(offer));
-        foreach (var enemy in scene.Battle.player2.fighterList) enemy.HP = 1;
+        Weaken();
         player.Press(Keys.Z);
         player.WaitFor(() => scene.Panel.IsAuto);
         for (var wave = 3; wave <= scene.Battle.score.maxWaveCount; wave++)
@@ -432,7 +433,7 @@ public sealed class BlowTests(ScreenFixture screen)
                 Assert.False(scene.Panel.IsAuto);
             }
             player.Picture($"automatic play, wave {wave}", after: 3);
-            if (!isLast) foreach (var enemy in scene.Battle.player2.fighterList) enemy.HP = 1;
+            if (!isLast) Weaken();
         }
         // A click on the long bar of a leader sends the team there.
         player.WaitFor(() => scene.Panel.IsOpen);
@@ -450,6 +451,11 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Click(new Point(930, 70));
         player.WaitFor(() => scene.Panel.Auto.Prey is { fighterName: "Jester" });
         player.Picture("automatic play against a boss", after: 3);
+
+        void Weaken()
+        {
+            foreach (var enemy in scene.Battle.player2.fighterList) (enemy.HP, enemy.characterData.takesAim) = (1, 0);
+        }
     });
 
     /// <summary>This team always falls before the last boss comes.</summary>

@@ -55,7 +55,7 @@ public sealed class PowerTests
 
         static int PowerWith(int trained)
         {
-            var legend = Fighter.Create(Brawler, 10_011, Fighter.HighestLevel);
+            var legend = Fighter.Create(Bodyguard, 10_011, Fighter.HighestLevel);
             (legend.rarity_id, legend.generation_id, legend.skill_upgrade_1, legend.skill_upgrade_2) = ((int)Fighter.Rarity.Legendary, Coaching.Generation, trained, 0);
             Server.Roster.Fighters.Complete(legend, "");
             return Power.Of([legend], ContentTable.Content, Settings);

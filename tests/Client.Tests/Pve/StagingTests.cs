@@ -120,7 +120,7 @@ public sealed class StagingTests(ScreenFixture screen)
         }, "STG001_8");
         var game = player.Game;
         Assert.Equal(knockback, Assert.IsType<GearStep>(GrowthStep.Of(game, game.Backend.Teams.GetMembers())).Shares[0].Things[0].Item.item_id);
-        player.WaitFor(() => player.Sees("gets further.") || player.Sees("GEAR FOR"));
+        player.WaitFor(() => player.Sees("Your team is ready.") || player.Sees("GEAR FOR"));
         Assert.False(player.Sees("GEAR FOR"));
     });
 
@@ -305,6 +305,8 @@ public sealed class StagingTests(ScreenFixture screen)
         player.SignIn();
         var game = player.Game;
         var team = LeaveTheBestAtHome(player, storyMark: 2001);
+        // Their rewards would come first.
+        game.Session.userQuests!.Clear();
         var before = HowFar();
         new Encounter("STGHell_1") { Name = "Dirudi re Rodo" }.Choose(game);
         game.SceneChanger.LoadScene("StageDetails");

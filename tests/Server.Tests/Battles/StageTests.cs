@@ -67,7 +67,12 @@ public class StageTests
                 Seed = (ulong)seed,
                 Content = GameContent.BuiltIn,
                 Team = [.. ((Fighter.Class[])[Fighter.Class.Brawler, Fighter.Class.Destroyer, Fighter.Class.Acrobat, Fighter.Class.Trickster])
-                    .Select(static (kind, slot) => Fighter.Create(kind, 1001 + slot, Fighter.HighestLevel))],
+                    .Select(static (kind, slot) =>
+                    {
+                        var legend = Fighter.Create(kind, 1001 + slot, Fighter.HighestLevel);
+                        legend.rarity_id = (int)Fighter.Rarity.Legendary;
+                        return legend;
+                    })],
                 Stage = StageLibrary.Create(stage),
                 Kind = BattleKind.Story,
                 AutoBattle = true,

@@ -74,7 +74,7 @@ static class Outfit
 
     /// <summary>The item is worn by a fighter who is in no team, so a member of a team can take it over. What somebody has just brought along stays until the first training.</summary>
     static bool IsLeftBehind(GameHost game, Fighter fighter, Item item, Fighter?[]? lineUp) =>
-        game.Session.getFighterById(item.itemSelectedByFighterID) is not { level: 1, rarity_id: >= (int)Fighter.Rarity.Epic } && CountTeams(game, fighter.fighter_id, lineUp) > 0 && CountTeams(game, item.itemSelectedByFighterID, lineUp) == 0;
+        game.Session.getFighterById(item.itemSelectedByFighterID) is not { level: 1, rarity_id: > (int)Fighter.Rarity.Common } && CountTeams(game, fighter.fighter_id, lineUp) > 0 && CountTeams(game, item.itemSelectedByFighterID, lineUp) == 0;
 
     static int CountTeams(GameHost game, int fighter, Fighter?[]? lineUp)
     {

@@ -129,7 +129,7 @@ public sealed class StagingTests(ScreenFixture screen)
     public void After_a_defeat_the_page_tells_how_many_more_fights_the_trained_team_wins() => screen.Play(player =>
     {
         const string more = "more than at your last try";
-        Open(player, before: () => player.Set("story_mark = 1007"), "STG001_8");
+        Open(player, before: () => player.Set("story_mark = 1003"), "STG001_4");
         player.WaitFor(() => player.Sees("AUTO wins"));
         Assert.False(player.Sees(more));
         // A click in the moment in which the suggestion appears doesn't count.

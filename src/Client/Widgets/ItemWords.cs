@@ -33,9 +33,9 @@ public static class ItemWords
     public static string? TellCurrency(GameHost game, int id) => id switch
     {
         Item.Grit => "Trains fighters in the GYM.",
-        Item.Dv => IsTrained(game) ? "Buys the best goods in the market." : "Trains fighters past level 3.",
+        Item.Dv => IsTrained(game) ? "Buys the best goods in the market." : "Trains fighters past level 3, with rubies.",
         Item.Qel => "Buys goods and new fighters.",
-        Item.Ruby => "Trains fighters past level 3.",
+        Item.Ruby => "Trains fighters past level 3, with DV.",
         _ => null,
     };
 

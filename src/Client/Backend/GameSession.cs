@@ -75,6 +75,8 @@ public interface IGameSession
     Client? defenderData { get; set; }
 
     Fighter? mintedFighter { get; set; }
+    /// <summary>Whether the player has already called that fighter into the team. The team screen doesn't ask again then.</summary>
+    bool isCalledIn { get; set; }
     /// <summary>What has come with the new fighter, and may pay for its training.</summary>
     IReadOnlyList<Item> mintingGifts { get; set; }
     RemovedTeam? removedTeam { get; set; }
@@ -139,6 +141,7 @@ public sealed class GameSession : IGameSession
     public Client? defenderData { get; set; }
 
     public Fighter? mintedFighter { get; set; }
+    public bool isCalledIn { get; set; }
     public IReadOnlyList<Item> mintingGifts { get; set; } = [];
     public RemovedTeam? removedTeam { get; set; }
     public GetRecipeResponse? receipeResponse { get; set; }

@@ -17,6 +17,9 @@ public sealed partial class GachaController
     /// <summary>The training that the gifts pay for, if it can wait. Null if there is none.</summary>
     CatchUp? _ownTraining;
 
+    /// <summary>The way into the team, once the fighter has been trained here.</summary>
+    WayIn? _wayIn;
+
     /// <summary>Finds out whether the fighter would help the team. The team screen says the same.</summary>
     void Judge()
     {
@@ -39,6 +42,7 @@ public sealed partial class GachaController
         // The gifts can also train other fighters, so the large button doesn't spend them on one that the team doesn't need.
         _training = trainsFirst ? gift ?? offer.Training ?? offer.TrainingBefore : null;
         _ownTraining = trainsFirst ? null : gift;
+        _wayIn = WayIn.Of(Game, fighter);
     }
 
     /// <summary>The largest button leads to the best next step: training the fighter, the team screen, a quest's fighter who waits in the lobby, or back.</summary>
@@ -46,6 +50,7 @@ public sealed partial class GachaController
     {
         if (_training is { } training)
             return TrainButton(training, $"TRAIN TO LEVEL {training.Level}\n<size=24>{LevelPrice.Tell(training.Price)}", TextStyles.Button with { Size = 34 }, ButtonRole.Primary).Sized(width, ButtonHigh);
+        if (_wayIn is { IsNext: true }) return _wayIn.MakeButton(Game, width, ButtonHigh, ButtonRole.Primary);
         if (_isFriend && !_isWanted && NextFight.MakeButton(Game, width, ButtonHigh) is { } fight) return fight;
         var (name, go) = _isWanted ? ("TO THE TEAM", GoToTeam)
             : RecruitPrize.IsWaiting(Game) ? ("TO THE LOBBY", Game.SceneChanger.BackToLobby)
@@ -63,6 +68,7 @@ public sealed partial class GachaController
     /// <summary>The small button beside the way on.</summary>
     Button MakeAside() => Game.Session.sceneHistory is [.., "Recruit", _] ? Again()
         : _ownTraining is { } training ? TrainButton(training, $"TRAIN\n<size=24>TO LEVEL {training.Level}", TextStyles.SmallButton, ButtonRole.Quiet).Sized(Side, ButtonHigh)
+        : _wayIn is { IsNext: false } ? _wayIn.MakeButton(Game, Side, ButtonHigh)
         : ToFighters();
 
     /// <summary>Recruits another fighter from the same masters. If one of them can't train more recruits, the player has to choose again.</summary>

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class GymController
 {
-    const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, SideEdge = 30, Inner = SideWide - 2 * SideEdge, FigureHigh = 800, FootHigh = LevelRoad.High + 2 * Edge, StepHigh = 110;
+    const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, SideEdge = 30, Inner = SideWide - 2 * SideEdge, FigureHigh = 800, FootHigh = LevelRoad.High + 2 * Edge, StepHigh = 110, Gap = 12, AsideWide = 200;
     const int ListWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom + 2 * Edge;
     const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft, Floor = Top + High - FootHigh - 4;
 
@@ -26,7 +26,7 @@ public sealed partial class GymController
     TextView _name = null!, _power = null!, _stats = null!;
 
     /// <summary>What the next level brings, and the buttons for it.</summary>
-    readonly VerticalStackPanel _choices = new() { Id = "Choices", Width = Inner, Spacing = 12 }, _step = new() { Id = "Step", Width = Inner, Spacing = 16 };
+    readonly VerticalStackPanel _choices = new() { Id = "Choices", Width = Inner, Spacing = 12 }, _step = new() { Id = "Step", Width = Inner, Spacing = Gap };
 
     /// <summary>The most GRIT that can be exchanged for experience.</summary>
     int MostToPay => _selected.level >= Fighter.HighestLevel ? 0 : Math.Max(0, Math.Min((int)(Game.Session.wallet?.grit ?? 0), Fighter.MostExperience - _selected.exp));

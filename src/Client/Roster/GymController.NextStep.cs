@@ -88,9 +88,11 @@ public sealed partial class GymController
     /// <summary>Shows the skills and cards of a fighter on the highest level.</summary>
     void ShowLearnt(Character ready)
     {
-        Title($"WHAT {NameInCapitals} CAN DO");
-        foreach (var skill in ready.skillList.Prepend(ready.ultimateSkill).OfType<SkillCore.Skill>().Concat(ready.cardSkillList)) _choices.Widgets.Add(Describe(ready, skill));
-        ShowWayOn();
+        var all = ready.skillList.Prepend(ready.ultimateSkill).OfType<SkillCore.Skill>().Concat(ready.cardSkillList);
+        _choices.Widgets.Add(new VerticalStackPanel { Spacing = 9 }.With([.. all.Select(skill => Describe(ready, skill))]));
+        var wayIn = WayIn.Of(Game, _selected);
+        // There is no room for another row.
+        ShowWayOn(wayIn, aside: wayIn is { IsNext: false } ? wayIn.MakeButton(Game, AsideWide, StepHigh) : null);
     }
 
     SkillRow Describe(Character ready, SkillCore.Skill skill) => new(Game, ready, skill, Inner, () => new SkillDetail(Game, ready, skill).Open());
@@ -102,17 +104,20 @@ public sealed partial class GymController
         _choices.Widgets.Add(title);
     }
 
-    /// <summary>Shows the button that buys the level, and below it one that leads to the next fight. Without enough money, there is only the way on.</summary>
+    /// <summary>Shows the button that buys the level, or without enough money the way on. The way to the next fight stays below it, so that nobody hits another button there by mistake.</summary>
     /// <param name="take">Buys the level. Gets a copy of the fighter as it was before.</param>
     void OfferLevel(int level, string call, Action<Fighter> take)
     {
         var ui = Game.Ui;
         List<Cost> price = level > _selected.level ? [.. LevelPrice.Of(Game, _selected)] : [];
         var told = price.Count == 0 ? "FOR THE SKILL POINT" : $"LEVEL {level} FOR {LevelPrice.Tell(price)}";
-        if (price.Find(static cost => !cost.IsMet) is { } lack)
+        var wayIn = WayIn.Of(Game, _selected);
+        var lack = price.Find(static cost => !cost.IsMet);
+        ShowProspect(lack is not null && wayIn is { IsNext: true } ? null : wayIn);
+        if (lack is not null)
         {
             _step.Widgets.Add(ui.Text(told, TextStyles.SmallButton with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
-            ShowWayOn(lack, price);
+            ShowWayOn(wayIn, lack, price);
             return;
         }
         var words = ui.Text($"<size=28>{told}</size>\n{call}", TextStyles.BigButton with { Size = 38, Glyphs = ui.IconGlyphs }, TextAlign.Center);
@@ -126,30 +131,44 @@ public sealed partial class GymController
         else OfferKeys(up, isDear);
     }
 
-    /// <summary>
-    /// Shows where to go when this fighter can't be trained now: to the team screen if the fighter could join the team, or else to another fighter who can be trained,
-    /// or else to what brings the missing money.
-    /// </summary>
-    void ShowWayOn(Cost? lack = null, IReadOnlyCollection<Cost>? price = null)
+    /// <summary>Tells what the team would gain by a fighter outside it, before the player pays for more levels. Whoever has been trained can join at once.</summary>
+    /// <param name="wayIn">Null if there is none, or if it is the next step.</param>
+    void ShowProspect(WayIn? wayIn)
     {
-        var ui = Game.Ui;
-        if (Game.Advice.IsUndecided(_selected))
-            LeadTo(ui.Button($"SHOW {NameInCapitals} TO THE TEAM", () => MeetStep.ShowToTeam(Game, _selected, Game.SceneChanger.LoadSceneReplacement), ButtonRole.Primary, Inner, StepHigh));
-        else if (Trainees.Find(Game, except: _selected) is { } next)
-            LeadTo(ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () =>
+        var team = Game.Backend.Teams.GetMembers().Placed();
+        if (team.Has(_selected) || team.Contains(null) || !Novelty.TeamChanges.IsOpen(Game)) return;
+        var call = wayIn?.MakeButton(Game, AsideWide, 52).FromRight().Middle();
+        var row = new Panel { Width = Inner }.With(Game.Ui.Text($"<color=quiet>{new OfferWords(Game, Game.Advice.FitGrown(_selected, team), team).Prospect}", TextStyles.Small, wraps: call is null ? Inner : Inner - AsideWide - Gap).Middle());
+        if (call is not null) row.Widgets.Add(call);
+        _step.Widgets.Add(row);
+    }
+
+    /// <summary>
+    /// Shows where to go when this fighter can't be trained now: into the team if that is worth it, or else to another fighter who can be trained, or else to what brings the missing money.
+    /// </summary>
+    /// <param name="aside">Stands beside that.</param>
+    void ShowWayOn(WayIn? wayIn, Cost? lack = null, IReadOnlyCollection<Cost>? price = null, Button? aside = null)
+    {
+        var (step, isFight) = FindStep(wayIn, lack, price);
+        if (step is not null && aside is not null) step.Width = Inner - AsideWide - Gap;
+        _step.Widgets.Add(new HorizontalStackPanel { Spacing = Gap }.With([.. new[] { aside, step }.OfType<Button>()]));
+        if (step is not null) OfferKeys(step);
+        if (!isFight && StreetButton(ButtonRole.Quiet) is { } street) _step.Widgets.Add(street);
+    }
+
+    /// <summary>The next step, and whether it leads to the next fight. That can be all that is left.</summary>
+    (Button? Step, bool IsFight) FindStep(WayIn? wayIn, Cost? lack, IReadOnlyCollection<Cost>? price)
+    {
+        if (wayIn is { IsNext: true }) return (wayIn.MakeButton(Game, Inner, StepHigh, ButtonRole.Primary), false);
+        if (Trainees.Find(Game, except: _selected) is { } next)
+            return (Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () =>
             {
                 OnSelectFighter(next);
                 LookFirst();
-            }, ButtonRole.Primary, Inner, StepHigh));
-        else if (lack is not null && (lack.Name != "GRIT" || Novelty.OtherGrit.IsOpen(Game))) LeadTo(PaySource.Of(Game, lack, price).MakeButton(Game, Inner, StepHigh));
-        else if (StreetButton(ButtonRole.Primary) is { } street) LeadTo(street);
-    }
-
-    /// <summary>Shows a button that Enter and Space press, too.</summary>
-    void LeadTo(Button step)
-    {
-        _step.Widgets.Add(step);
-        OfferKeys(step);
+            }, ButtonRole.Primary, Inner, StepHigh), false);
+        if (lack is null || lack.Name == "GRIT" && !Novelty.OtherGrit.IsOpen(Game)) return (StreetButton(ButtonRole.Primary), true);
+        var source = PaySource.Of(Game, lack, price);
+        return (source.MakeButton(Game, Inner, StepHigh), source.IsNextFight(Game));
     }
 
     /// <summary>Lets Enter and Space press a button.</summary>

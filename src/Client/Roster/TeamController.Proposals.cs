@@ -163,9 +163,9 @@ public sealed partial class TeamController
         {
             if (words.Training is { } training) return $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
             var place = $"IN PLACE OF {FighterWords.InCapitals(proposal.Leaver!)}";
-            // An untrained fighter can't be as good as a trained one, so that isn't shown as a loss.
+            // An untrained fighter can't be as good as a trained one, so the level is the reason.
             var isUntrained = who.level < proposal.Leaver!.level;
-            return gain < 0 && proposal.Wins == 0 ? $"{place}{(isUntrained ? $", AT LEVEL {who.level}" : "")}: <color={(words.IsOpen || isUntrained ? "white" : "bad")}>{gain:N0} POWER</color>" : place;
+            return gain < 0 && proposal.Wins == 0 ? $"{place}{(isUntrained ? $", AT LEVEL {who.level}" : "")}: {gain:N0} POWER" : place;
         }
 
         Button Answer(string call, string gain, string about, Action take, ButtonRole role)

@@ -99,6 +99,7 @@ public sealed partial class TeamController
         if (Teams.getSelectedTeam() is not { } team) return;
         var undo = Stored.Any(static member => member is not null) ? TeamUndo.OfMembers(Game, team) : null;
         var before = Stored.ToList();
+        var (power, outlook) = (Power.Of(Game, before), Game.Outlook.Now);
         // The same gear as in the power on the screen.
         var shares = GearShare.AmongComers(Game, lineUp, before);
         var worn = new List<string>();
@@ -116,6 +117,7 @@ public sealed partial class TeamController
             OnSelectTeam(team);
             _lastChange = undo;
             if (lineUp.FirstOrDefault(member => member is not null && !before.Has(member)) is { } comer) Favourites.Add(Game, comer.fighter_id);
+            if (Power.Of(Game, Stored) < power) Try([.. Stored], outlook);
             ShowAll();
             onStored();
             Game.Popups.ShowNotice([.. news, .. worn]);

@@ -55,12 +55,16 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         Build();
         OnSelectTeam(Teams.getSelectedTeam());
-        if (Newcomer is { } newcomer && !Stored.Contains(newcomer)) Welcome(newcomer);
+        if (Newcomer is { } newcomer && !Stored.Contains(newcomer))
+        {
+            if (Game.Session.isCalledIn) Join(Game.Advice.Fit(newcomer, [.. Stored]));
+            else Welcome(newcomer);
+        }
         // The button on the page before a fight is there to change the team.
         else if (ComesFromFight && Teams.getSelectedTeam() is not null) OnOpenTeamSetup();
         _draft?.IsOnlyPurpose = true;
         if (Newcomer is { } known) MeetStep.Meet(Game, known);
-        Game.Session.mintedFighter = null;
+        (Game.Session.mintedFighter, Game.Session.isCalledIn) = (null, false);
     }
 
     public override void Update(float seconds)

@@ -321,7 +321,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_9")!));
         player.Win(900, 3);
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees(" more stars for a rare fighter"));
+        player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees(" more stars for an epic fighter"));
         player.Picture("result new stars", after: 4);
         // The large button leads to the same fight as in the lobby, once everything is put on.
         player.HandOut(until: () =>

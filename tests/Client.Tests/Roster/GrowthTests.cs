@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Guidance;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Theme;
 using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Tables;
@@ -274,16 +275,26 @@ public sealed class GrowthTests(ScreenFixture screen)
         var comer = player.Recruit($"name = 'Ratchet', token_id = 10011, class_id = {(int)Fighter.Class.Brawler}, rarity_id = 4, level = 1");
         Assert.Equal("Ratchet", Trainees.FindNext(game)?.name);
         Assert.Equal(1, LevelPrice.CountPayable(game, Trainees.WorthTraining(game)));
-        // After the last level, the next step is to look at the team with the newcomer.
+        // After the last level, one click shows the team with the newcomer, and another brings the old one back.
         player.Change(comer, Gifts.Trained);
         SelectedFighter.Save(game, comer);
         game.Scenes.Load("Gym");
         player.WaitForScene("Gym");
         player.Wait(1);
-        player.Click("SHOW RATCHET TO THE TEAM");
+        player.Picture("gym with a way into the team", after: .5f);
+        player.Click("BRING IN");
         player.WaitForScene("TeamSetup");
-        player.GoHome();
+        player.WaitFor(() => IsIn() && player.Sees("fights for you now"));
+        Assert.True(player.Sees("NEXT STAGE"));
+        player.Ask("OLD TEAM BACK");
+        Assert.False(IsIn());
         Assert.False(game.Advice.IsUndecided(game.Session.getFighterById(comer.fighter_id)!));
+        // The way in stays open, but no longer calls.
+        game.Scenes.Load("Gym");
+        player.WaitForScene("Gym");
+        Assert.Equal(ButtonRole.Quiet, player.Widgets().OfType<Button>().Single(static button => button.Id == "BRING IN").Tag);
+
+        bool IsIn() => game.Backend.Teams.GetMembers().Exists(static member => member.name == "Ratchet");
     });
 
     [Fact]
@@ -783,7 +794,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
-        Assert.True(player.Sees(" CAN DO"));
+        Assert.True(player.Sees("Max Level") && player.Sees("ULTIMATE"));
     });
 
     [Fact]

@@ -250,6 +250,29 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_legend_trained_where_it_is_met_can_be_brought_in_at_once_even_if_the_team_loses_power() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("qel = 5000, story_mark = 2001");
+        player.TrainAll();
+        var game = player.Game;
+        foreach (var founder in game.Session.fighters!.ToList()) player.Change(founder, $"rarity_id = {(int)Fighter.Rarity.Legendary}");
+        var legend = player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Stalker}, rarity_id = {(int)Fighter.Rarity.Legendary}, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096, {Gifts.Trained}");
+        Assert.False(game.Advice.Fit(legend, [.. game.Backend.Teams.GetMembers()]).IsAdvised);
+        Newcomers.Show(game, legend);
+        player.WaitForScene("Gacha");
+        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("BRING IN "));
+        player.Picture("legend with a way into the team", after: 2);
+        player.Click("BRING IN");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => game.Backend.Teams.GetMembers().Has(legend));
+        player.Picture("legend in the team", after: 3);
+        player.Ask("OLD TEAM BACK");
+        Assert.False(game.Backend.Teams.GetMembers().Has(legend));
+    });
+
+    [Fact]
     public void Auto_fill_puts_each_class_into_a_place_that_suits_it() => screen.Play(player =>
     {
         player.SignIn();

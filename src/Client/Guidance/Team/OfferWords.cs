@@ -32,6 +32,11 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         : Recommends ? Difference is { Length: > 0 } gain ? gain : "<color=good>Makes your team stronger"
         : OtherUse;
 
+    /// <summary>What the team would gain by the fighter, before the player pays for more levels.</summary>
+    public string Prospect => proposal.Wins > 0 ? $"At level {proposal.Level}: your team wins <color=good>clearly more"
+        : proposal.Gain > 0 ? $"At level {proposal.Level}: {(proposal.IsAdvised ? "<color=good>" : "")}+{proposal.Gain:N0} POWER</color> for your team"
+        : $"No gain for your team, even at level {proposal.Level}";
+
     /// <summary>What a fighter can do outside the team.</summary>
     string OtherUse => Novelty.Recruits.IsOpen(game) && _newcomer.CanCoach() ? "<color=good>Can coach recruits</color> for your club"
         : MasterElementData.Find(_newcomer.element)?.Strong is { Length: > 0 } beaten ? $"<color=good>Strong against {string.Join(" and ", beaten)}</color> in the arena" : "";

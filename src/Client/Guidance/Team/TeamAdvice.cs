@@ -38,7 +38,8 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>The fighters at the time of the last decision, each as <see cref="StateOf"/> describes it.</summary>
     string KnownStates => game.Settings.GetString(SavedKeys.KnownClub(game.Session));
 
-    bool IsNewOrTrained(Fighter fighter) => !KnownStates.Split(' ').Contains(StateOf(fighter));
+    /// <summary>Whether a fighter has joined or been trained since the last decision.</summary>
+    internal bool IsNewOrTrained(Fighter fighter) => !KnownStates.Split(' ').Contains(StateOf(fighter));
 
     static string StateOf(Fighter fighter) => $"{fighter.fighter_id}:{fighter.level}";
 
@@ -69,6 +70,9 @@ public sealed class TeamAdvice(GameHost game)
 
     /// <summary>The best line-up with a new fighter, and the lowest level on which it is worth its place.</summary>
     internal Proposal Fit(Fighter newcomer, Fighter?[] team) => Remember($"{newcomer.fighter_id}", team, () => FindFit(newcomer, team)).Renew(game);
+
+    /// <summary>The same on the highest level.</summary>
+    internal Proposal FitGrown(Fighter newcomer, Fighter?[] team) => Remember($"{newcomer.fighter_id} grown", team, () => At(Fit(newcomer, team), Fighter.HighestLevel, team)).Renew(game);
 
     /// <summary>The line-up with a new fighter in place of a member whom the player has chosen.</summary>
     internal Proposal Replace(Fighter leaver, Fighter newcomer, Fighter?[] team) =>

@@ -16,6 +16,8 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
     /// <summary>The fight that pays the currency.</summary>
     Challenge? Fight { get; init; }
 
+    public bool IsNextFight(GameHost game) => Fight is not null && Fight.Battle.Stage == Challenge.Of(game)?.Battle.Stage;
+
     /// <summary>The tab of the market that sells the currency.</summary>
     int Shelf { get; init; }
 

@@ -400,10 +400,12 @@ public sealed class BlowTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         Assert.False(player.Sees(offer));
         var enemies = scene.Battle.player2.fighterList;
+        // The player has to stay while an enemy can take aim.
+        var last = enemies.FindLast(static enemy => !enemy.CanTakeAim);
         foreach (var enemy in enemies)
         {
             (enemy.lastStand, enemy.dodge) = (true, 0);
-            if (enemy == enemies[^1]) enemy.HP = 1;
+            if (enemy == last) enemy.HP = 1;
             else
             {
                 enemy.DamagedWithOutAttack(999);
@@ -422,8 +424,13 @@ public sealed class BlowTests(ScreenFixture screen)
         for (var wave = 3; wave <= scene.Battle.score.maxWaveCount; wave++)
         {
             var isLast = wave == scene.Battle.score.maxWaveCount;
-            Assert.True(scene.Panel.IsAuto);
-            player.WaitFor(() => scene.Battle.wave == wave);
+            Assert.True(scene.Panel.Auto.GoesOn);
+            player.WaitFor(() =>
+            {
+                // A turn that can save a fighter is the player's.
+                if (scene.Panel.IsOpen && scene.Panel.Auto.GoesOn) player.Press(Keys.A);
+                return scene.Battle.wave == wave;
+            });
             Assert.Equal(!isLast, scene.Panel.IsAuto);
             // A click that was meant to stop it doesn't start it again.
             if (isLast)

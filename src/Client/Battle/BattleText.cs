@@ -17,6 +17,8 @@ static class BattleText
         LastStand = new(FontFace.Headline, 66, new(255, 226, 120)) { Outline = 6, LowerColor = new(255, 40, 60) },
         Miss = new(FontFace.Headline, 56, Palette.Paper) { Outline = 4 },
         Heal = new(FontFace.Headline, 56, new(196, 255, 170)) { Outline = 5, LowerColor = new(48, 206, 96) },
+        // What helps an enemy is no good news.
+        EnemyHeal = Heal with { Color = new(255, 224, 214), LowerColor = new(255, 84, 74) },
         ComingHeal = Heal with { Size = 44 },
         Poison = new(FontFace.Headline, 58, new(226, 160, 255)) { Outline = 4, LowerColor = new(140, 60, 220) },
         Bleed = new(FontFace.Headline, 58, new(255, 150, 140)) { Outline = 4, LowerColor = new(214, 30, 50) },
@@ -63,7 +65,7 @@ static class BattleText
     /// <summary>Letters so large that drawing them for the first time would delay a frame of the battle.</summary>
     static readonly (TextStyle Style, string Letters)[] Large =
     [
-        (Damage, Digits), (Critical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"), (Total, Digits),
+        (Damage, Digits), (Critical, Digits), (Heal, Digits), (EnemyHeal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"), (Total, Digits),
         (CriticalWord, "Critical"), (Combo, "StunnedCombo"), (KnockOut, "KO"), (KnockOutNumber, Digits), (LastStand, "LASTNDIG!"), (Miss, "MISS"),
         (Skill, Capitals), (Name, Capitals), (Banner, Digits + Capitals + "!"),
     ];

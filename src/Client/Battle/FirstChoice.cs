@@ -59,11 +59,12 @@ public static class FirstChoice
         var keepsSpirit = FirstStreets.Include(fighter.Core, streets: StagePlace.StagesBeforeHard);
         if (isAuto && !keepsSpirit && fighter.SP == fighter.maxSP && !IsDecided(fighter) && SpiritUse.Find(player, fighter, isAuto) is { } great) return great;
         if (Advice.FindFree(fighter, fighter.positionInTeam) is not null) return null;
-        if (SpiritUse.FindFreeCard(fighter) is { } free) return (free.Skill, free.Targets);
-        var canMove = FindSwap(player, fighter) is not null;
-        if (keepsSpirit || isAuto && canMove) return null;
+        var mate = FindSwap(player, fighter);
+        if (SpiritUse.FindFreeCard(fighter) is { } free)
+            return mate is not null && Advice.FindFree(fighter, mate.positionInTeam)?.Worth > Advice.WorthATurn * free.Worth ? null : (free.Skill, free.Targets);
+        if (keepsSpirit || isAuto && mate is not null) return null;
         // Only a blow is worth more than a better place.
-        return SpiritUse.Find(player, fighter) is { } use && (use.Skill.DealsDamage || !canMove) ? use : null;
+        return SpiritUse.Find(player, fighter) is { } use && (use.Skill.DealsDamage || mate is null) ? use : null;
     }
 
     /// <summary>What automatic play spends spirit on.</summary>

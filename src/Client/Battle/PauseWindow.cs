@@ -16,16 +16,14 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
     {
         scene.Pause();
         var ui = game.Ui;
-        List<Widget> rows =
-        [
-            ui.Button("CONTINUE", Close, ButtonRole.Primary, Width, 92),
-            .. VolumeRows.Create(ui, game.Sound, Width),
-        ];
+        List<Widget> rows = [ui.Button("CONTINUE", Close, ButtonRole.Primary, Width, 92)];
         if (battle.Kind.IsArena) rows.Insert(0, ui.Text("The fight goes on, and so does the clock.", TextStyles.Body).Centered());
         else rows.Add(ui.Button("RESTART", StartAgain, ButtonRole.Normal, Width));
+        // These keep RESTART and GIVE UP apart, because a wrong click would end the fight.
+        rows.AddRange(VolumeRows.Create(ui, game.Sound, Width));
+        if (battle is { Kind.IsStage: true, currentStage.stageEnegyCost: > 0 and var energy }) rows.Add(ui.Text($"A restart is free. Giving up doesn't bring back the {energy} energy.", TextStyles.Small).Centered());
         // The person who has opened the room has to stay until its end.
         if (scene.Match is not { PlayerNo: -1 }) rows.Add(QuitButton());
-        if (battle is { Kind.IsStage: true, currentStage.stageEnegyCost: > 0 and var energy }) rows.Add(ui.Text($"A restart is free. Giving up doesn't bring back the {energy} energy.", TextStyles.Small).Centered());
         game.Screen.Open(ui.Window(battle.Kind.IsArena ? "MENU" : "PAUSE", Width, [.. rows]), closesOutside: false, onClosed: scene.Continue);
     }
 

@@ -31,7 +31,7 @@ sealed record Rescue(Character Victim, Choice Answer, Character? Striker)
         List<Character> FindLost(Choice choice)
         {
             var then = battle.Rehearse(order, choice, lead: Lead);
-            return team.FindAll(mate => IsSteady(mate) && !IsSteady(then.GetCharacterByID(mate.ID)));
+            return team.FindAll(mate => Hold(then.GetCharacterByID(mate.ID)) < Hold(mate));
         }
 
         Character? FindStriker(Character victim)
@@ -41,18 +41,18 @@ sealed record Rescue(Character Victim, Choice Answer, Character? Striker)
             return watch.Striker is { } copy ? battle.GetCharacterByID(copy.ID) : null;
         }
 
-        // Before the last wave, a last stand costs no star.
-        bool IsSteady(Character? one) => one is { IsStanding: true } && !(one.lastStand && battle.IsLastWave);
+        // Whoever has no HP left is as good as lost, because the next blow is a knock-out.
+        static int Hold(Character? one) => one is not { IsStanding: true } ? 0 : one.lastStand ? 1 : 2;
     }
 
-    /// <summary>Notes the last enemy who attacks a fighter while it has HP.</summary>
+    /// <summary>Notes the last enemy who attacks a fighter before it loses its HP, or falls if it has none now.</summary>
     sealed class Watch(Character victim) : IBattleView
     {
         public Character? Striker { get; private set; }
 
         void IBattleView.Planned(Character striker, Choice choice)
         {
-            if (striker.side != victim.side && choice.Targets.Contains(victim.ID) && striker.Core.GetCharacterByID(victim.ID) is { HP: > 0, lastStand: false }) Striker = striker;
+            if (striker.side != victim.side && choice.Targets.Contains(victim.ID) && striker.Core.GetCharacterByID(victim.ID) is { HP: > 0 } copy && copy.lastStand == victim.lastStand) Striker = striker;
         }
     }
 }

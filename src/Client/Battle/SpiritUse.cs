@@ -32,16 +32,17 @@ public static class SpiritUse
 
     /// <summary>
     /// The best use of spirit that would be lost otherwise: a blow that beats the leader, or takes more than any free one, healing for a fighter who needs it, or other help.
-    /// Null if a free blow is better. One that beats the leader always is.
+    /// Null if a free blow is better. One that beats an enemy is, unless the ultimate can use the spirit.
     /// </summary>
-    /// <param name="isAuto">On AUTO, the player doesn't want to see a full spirit burn out, so a blow nearly as good as a free one will do.</param>
+    /// <param name="isAuto">On AUTO, the player doesn't want to see a full spirit burn out, so a blow nearly as good as a free one will do. One that beats the leader comes before the ultimate there, because the spirit can mostly be kept.</param>
     public static (SkillCore.Skill Skill, List<Character> Targets)? Find(Player player, Character fighter, bool isAuto = false)
     {
-        if (Advice.FreeBlows(fighter, fighter.positionInTeam).Any(blow => Advice.BeatsLeader(fighter, blow.Skill, blow.Targets))) return null;
+        var beatsLeader = Advice.FreeBlows(fighter, fighter.positionInTeam).Any(blow => Advice.BeatsLeader(fighter, blow.Skill, blow.Targets));
         var free = Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true);
         // In the first district, Space would win all stars too often with every heal. The player can still choose it.
         var isBeginner = FirstStreets.Include(fighter.Core, StagePlace.StagesBeforeHard);
         var uses = from skill in player.GetOfferedSkills(fighter)
+                   where !beatsLeader || !isAuto && skill == fighter.ultimateSkill
                    where fighter.Spends(skill) && skill.skillProcess is { BringsFighter: false, IsForFallen: false } && player.GetRefusal(fighter, skill).Length == 0
                    let targets = FirstChoice.FindTargets(player, fighter, skill, null)
                    where targets.Count > 0
@@ -61,13 +62,13 @@ public static class SpiritUse
             if (skill.Lists(Buff.BuffType.Heal))
             {
                 var healed = targets.Sum(mate => Math.Min(mate.maxHP - mate.HP, skill.skillProcess.ForeseeHeal(fighter, mate)));
-                var isNeeded = targets.Exists(static mate => 2 * mate.HP < mate.maxHP) || healed > Advice.WorthATurn * (free?.Worth ?? 0);
+                var isNeeded = isUltimate && !isAuto || targets.Exists(static mate => 2 * mate.HP < mate.maxHP) || healed > Advice.WorthATurn * (free?.Worth ?? 0);
                 return healed < Advice.LeastHeal || !isNeeded ? default : (isBeginner ? 1 : 3, 0, healed);
             }
             // A weaker blow that does nothing but push or lock, or an effect that is resisted, is no help.
             var helps = skill.DealsDamage ? !Advice.OnlyPlaces(skill)
                 : targets.Exists(target => target.side == fighter.side || Advice.ForeseeEffect(skill, target) >= (isAuto ? Advice.FairChance : GoodChance));
-            if (helps && (isAuto || free is not { IsLast: true })) return (isUltimate ? 3 : 2, ends, worth);
+            if (helps && (isAuto || isUltimate || free is not { IsLast: true })) return (isUltimate ? 3 : 2, ends, worth);
             return (isAuto || isUltimate) && free is { } rival && worth >= NearlyAsGood * rival.Worth && ends >= rival.Ends ? (isUltimate ? 3 : 1, ends, worth) : default;
         }
 

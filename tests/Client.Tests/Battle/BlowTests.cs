@@ -423,8 +423,13 @@ public sealed class BlowTests(ScreenFixture screen)
         for (var wave = 3; wave <= scene.Battle.score.maxWaveCount; wave++)
         {
             var isLast = wave == scene.Battle.score.maxWaveCount;
-            Assert.True(scene.Panel.IsAuto);
-            player.WaitFor(() => scene.Battle.wave == wave);
+            Assert.True(scene.Panel.Auto.GoesOn);
+            player.WaitFor(() =>
+            {
+                // A turn that can save a fighter is the player's.
+                if (scene.Panel.IsOpen && scene.Panel.Auto.GoesOn) player.Press(Keys.A);
+                return scene.Battle.wave == wave;
+            });
             Assert.Equal(!isLast, scene.Panel.IsAuto);
             // A click that was meant to stop it doesn't start it again.
             if (isLast)

@@ -398,8 +398,10 @@ public sealed class FirstChoiceTests
         fighter.SP = fighter.maxSP;
         Assert.Equal(spends ? card.ID : null, FirstChoice.Spend(fighter)?.Skill);
 
-        // A card that costs nothing is as good as a free blow.
+        // A card that costs nothing is as good as a free blow, unless those from another place are far harder.
         card.magnitue4 = 0;
+        Assert.Equal(SkillDecision.DecisionType.MOVE, FirstChoice.Find(own, fighter, struck: null)?.Type);
+        (card.minDamage, card.maxDamage) = (24, 26);
         Assert.Same(card, FirstChoice.FindSpending(own, fighter)?.Skill);
         Assert.Equal(card.ID, FirstChoice.Spend(fighter)?.Skill);
     });
@@ -492,9 +494,11 @@ public sealed class FirstChoiceTests
 
     /// <summary>No single blow takes the last HP of the fighter, but two of them do. A medkit is enough against that.</summary>
     [Theory]
-    [InlineData(1, false)]
-    [InlineData(2, true)]
-    public void Automatic_play_foresees_a_fall_to_several_enemies_together(int strikers, bool isCalled)
+    [InlineData(1, false, false)]
+    [InlineData(2, false, true)]
+    // Before the last wave, too: the next blow would be a knock-out.
+    [InlineData(2, true, true)]
+    public void Automatic_play_foresees_a_fall_to_several_enemies_together(int strikers, bool canHangOn, bool isCalled)
     {
         const string stage = "STG001_8";
         FirstTurn.Look(stage, fighter =>
@@ -508,7 +512,7 @@ public sealed class FirstChoiceTests
                 foreach (var blow in enemy.skillList) (blow.positionCanUseSkill, blow.positionSkillTarget, blow.accuracy, blow.minDamage, blow.maxDamage) = ("oooo", place, 300, 20, 20);
             }
             fighter.HP = enemies.Max(enemy => enemy.skillList.Max(blow => blow.skillProcess.Foresee(enemy, fighter).High)) + 1;
-            fighter.hasLastStand = false;
+            fighter.hasLastStand = canHangOn;
             battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
             battle.fighterAttackQueueList.AddRange(enemies);
             Assert.Null(Danger.Find(fighter));

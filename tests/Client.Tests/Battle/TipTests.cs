@@ -352,11 +352,12 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.Look.Refresh();
         player.Picture("tip cannot spend", after: .5f);
         fighter.level = Fighter.HighestLevel;
-        // An enemy in last stand falls to any blow, which is worth more.
+        // An enemy in last stand falls to any blow, but that can wait, even for an ultimate that only makes the fighter stronger.
         var enemy = scene.Battle.player2.fighterList[0];
         (enemy.lastStand, enemy.HP) = (true, 1);
+        fighter.ultimateSkill = GameContent.BuiltIn.GetSkill("SKI_BRL_001_ULT")!.Clone();
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.False(player.Sees("USE NOW"));
+        Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("USE NOW")));
     });
 
     [Fact]

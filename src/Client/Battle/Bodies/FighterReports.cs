@@ -12,6 +12,9 @@ sealed class FighterReports(FighterBody body) : IFighterLook
 {
     const float CounterDelay = .25f;
 
+    /// <summary>A stun has taken a turn since the spirit was full.</summary>
+    bool _hasLostTurn;
+
     /// <summary>How lost HP are shown that no attack has taken.</summary>
     static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, string Cause, string Effect, string Sound, string OwnSound)> Losses = new()
     {
@@ -101,7 +104,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
             if (isSaved) body.LastStand.End();
             var isDrained = body == World.Star && body.Part == FighterPart.Strikes && Fighter.IsHasBuff(Buff.BuffType.Drain);
             var cause = isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain " : isSaved ? "SAVED! " : "";
-            body.Texts.Show(Small(cause) + gain, BattleText.Heal, 1.5f, FighterTexts.NumberHeight, isSaved ? 1.5f : 1);
+            body.Texts.Show(Small(cause) + gain, World.IsOwn(Fighter) ? BattleText.Heal : BattleText.EnemyHeal, 1.5f, FighterTexts.NumberHeight, isSaved ? 1.5f : 1);
             World.Films.Play("heal", body);
             World.Game.Sound.PlaySFX("GAME_HEAL");
             if (isDrained) return;
@@ -176,6 +179,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
 
     public void ShowLostTurn()
     {
+        _hasLostTurn = true;
         // Replaces the word of a stun that has just come. The stars around the head stay.
         var sign = Sign(Buff.BuffType.Stunned);
         body.Texts.Remove(sign);
@@ -199,6 +203,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
 
     public void EnterRage()
     {
+        _hasLostTurn = false;
         body.Picture.IsRaging = true;
         body.Figure.Animation.Play(FigurePose.Taunt);
         World.Particles.Throw("rage", body.Middle, 1.5f);
@@ -211,7 +216,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
 
     public void ShowBurnOut()
     {
-        body.Texts.Show($"{Sign(Buff.BuffType.FightingSpiritDown)}SPIRIT BURNED OUT", BattleText.Harm, FighterTexts.CauseTime);
+        body.Texts.Show($"{Sign(Buff.BuffType.FightingSpiritDown)}SPIRIT BURNED OUT{(_hasLostTurn ? $"\n<size={BattleText.Reason}><color=white>STUNNED, SO NO TURN TO USE IT" : "")}", BattleText.Harm, FighterTexts.CauseTime);
         World.Particles.Throw("rage", body.Middle, .8f);
         World.Game.Sound.PlaySFX("GAME_BURNOUT");
         body.Bars.BurnOut();

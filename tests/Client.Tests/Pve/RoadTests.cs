@@ -313,7 +313,7 @@ public sealed class RoadTests(ScreenFixture screen)
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         // The hardest stage with missing stars. The map names the same one.
-        player.WaitFor(() => player.Sees(" MORE STARS FOR A RARE FIGHTER\nThe Street Hard 08"));
+        player.WaitFor(() => player.Sees(" MORE STARS FOR AN EPIC FIGHTER\nThe Street Hard 08"));
         player.Picture("lobby with only stars left", after: 1);
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");

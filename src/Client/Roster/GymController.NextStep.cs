@@ -113,7 +113,7 @@ public sealed partial class GymController
         var told = price.Count == 0 ? "FOR THE SKILL POINT" : $"LEVEL {level} FOR {LevelPrice.Tell(price)}";
         var wayIn = WayIn.Of(Game, _selected);
         var lack = price.Find(static cost => !cost.IsMet);
-        ShowProspect(lack is not null && wayIn is { IsNext: true } ? null : wayIn);
+        var helps = ShowProspect(lack is not null && wayIn is { IsNext: true } ? null : wayIn);
         if (lack is not null)
         {
             _step.Widgets.Add(ui.Text(told, TextStyles.SmallButton with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
@@ -121,26 +121,33 @@ public sealed partial class GymController
             return;
         }
         var words = ui.Text($"<size=28>{told}</size>\n{call}", TextStyles.BigButton with { Size = 38, Glyphs = ui.IconGlyphs }, TextAlign.Center);
-        var up = ui.Button(words, () => Confirm(price, () => take(_selected.Copy())), ButtonRole.Primary).Sized(Inner, StepHigh);
+        var up = ui.Button(words, () => Confirm(price, () => take(_selected.Copy())), helps ? ButtonRole.Primary : ButtonRole.Quiet).Sized(Inner, StepHigh);
         up.Id = TrainId;
         _step.Widgets.Add(up);
         var (street, isDear) = (StreetButton(ButtonRole.Quiet), price.Exists(static cost => cost.IsDear));
-        if (street is not null) _step.Widgets.Add(street);
-        // Levels that cost more than GRIT take a click. The keys lead to the next fight instead.
-        if (isDear && street is not null) OfferKeys(street);
+        if (street is not null)
+        {
+            if (!helps) ui.Paint(street, ButtonRole.Primary);
+            _step.Widgets.Add(street);
+        }
+        // Levels that cost more than GRIT take a click, and those that the team doesn't need. The keys lead to the next fight instead.
+        if ((isDear || !helps) && street is not null) OfferKeys(street);
         else OfferKeys(up, isDear);
     }
 
     /// <summary>Tells what the team would gain by a fighter outside it, before the player pays for more levels. Whoever has been trained can join at once.</summary>
     /// <param name="wayIn">Null if there is none, or if it is the next step.</param>
-    void ShowProspect(WayIn? wayIn)
+    /// <returns>Whether the training helps the team.</returns>
+    bool ShowProspect(WayIn? wayIn)
     {
         var team = Game.Backend.Teams.GetMembers().Placed();
-        if (team.Has(_selected) || team.Contains(null) || !Novelty.TeamChanges.IsOpen(Game)) return;
+        if (team.Has(_selected) || team.Contains(null) || !Novelty.TeamChanges.IsOpen(Game)) return true;
+        var prospect = new OfferWords(Game, Game.Advice.FitGrown(_selected, team), team);
         var call = wayIn?.MakeButton(Game, AsideWide, 52).FromRight().Middle();
-        var row = new Panel { Width = Inner }.With(Game.Ui.Text($"<color=quiet>{new OfferWords(Game, Game.Advice.FitGrown(_selected, team), team).Prospect}", TextStyles.Small, wraps: call is null ? Inner : Inner - AsideWide - Gap).Middle());
+        var row = new Panel { Width = Inner }.With(Game.Ui.Text($"<color=quiet>{prospect.Prospect}", TextStyles.Small, wraps: call is null ? Inner : Inner - AsideWide - Gap).Middle());
         if (call is not null) row.Widgets.Add(call);
         _step.Widgets.Add(row);
+        return prospect.IsGain;
     }
 
     /// <summary>

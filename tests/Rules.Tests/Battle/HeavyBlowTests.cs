@@ -30,6 +30,7 @@ public class HeavyBlowTests
         },
         ["a mark for a team combination"] = static (front, enemy) => enemy.AddBuff(BuffType.SetCombo, BuffEvent.None, BuffEvent.Damaged, 1, front.ID),
         ["a purge"] = static (_, enemy) => enemy.ClearAllBuff(),
+        ["less spirit"] = static (front, enemy) => enemy.LoseSpirit(front, 20),
     };
 
     [Theory]
@@ -43,6 +44,7 @@ public class HeavyBlowTests
     [InlineData("a shield", false, true)]
     [InlineData("a mark for a team combination", false)]
     [InlineData("a purge", false)]
+    [InlineData("less spirit", false)]
     [InlineData("a debuff", true, true)]
     [InlineData("a purge", true, true)]
     public void A_heavy_blow_takes_all_HP_unless_a_team_mate_has_reacted(string help, bool falls, bool aimsFirmly = false)

@@ -32,6 +32,9 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         : Recommends ? Difference is { Length: > 0 } gain ? gain : "<color=good>Makes your team stronger"
         : OtherUse;
 
+    /// <summary>Whether the team would gain anything by the fighter.</summary>
+    public bool IsGain => proposal is { Wins: > 0 } or { Gain: > 0 };
+
     /// <summary>What the team would gain by the fighter, before the player pays for more levels.</summary>
     public string Prospect => proposal.Wins > 0 ? $"At level {proposal.Level}: your team wins <color=good>clearly more"
         : proposal.Gain > 0 ? $"At level {proposal.Level}: {(proposal.IsAdvised ? "<color=good>" : "")}+{proposal.Gain:N0} POWER</color> for your team"

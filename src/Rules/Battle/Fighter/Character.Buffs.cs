@@ -76,7 +76,7 @@ public sealed partial class Character
         switch (type)
         {
             case BuffType.Purge: return CanLoseAim || buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsPositive) ? 100 : 0;
-            case BuffType.FightingSpiritDown: return SP > 0 ? 100 : 0;
+            case BuffType.FightingSpiritDown: return CanLoseAim || SP > 0 ? 100 : 0;
             case BuffType.SetCombo: return CanLoseAim || Enemies.Exists(static enemy => enemy.skillList.Concat(enemy.cardSkillList).Any(static skill => skill.skillProcess.CallsMarkers)) ? 100 : 0;
         }
         if (!BuffKind.Of(type).IsDebuff) return 100;

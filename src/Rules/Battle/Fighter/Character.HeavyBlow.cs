@@ -57,8 +57,15 @@ public sealed partial class Character
 
     bool CanLoseAim => _takesAim && !AimsFirmly;
 
-    /// <summary>Whether an effect ends the aim: all debuffs, and two other effects that only enemies cause.</summary>
-    public static bool SpoilsAim(Buff.BuffType effect) => effect is Buff.BuffType.Purge or Buff.BuffType.SetCombo || BuffKind.Of(effect).IsDebuff;
+    /// <summary>Whether an effect ends the aim: all debuffs, and three other effects that only enemies cause.</summary>
+    public static bool SpoilsAim(Buff.BuffType effect) => effect is Buff.BuffType.Purge or Buff.BuffType.SetCombo or Buff.BuffType.FightingSpiritDown || BuffKind.Of(effect).IsDebuff;
+
+    /// <summary>Called when a skill takes spirit from the fighter. If an enemy has used it, the aim is gone, too.</summary>
+    internal void LoseSpirit(Character user, int percent)
+    {
+        if (CanLoseAim && user.side != side) LoseAim();
+        DecreaseFS(percent);
+    }
 
     /// <summary>Called when a debuff hits the fighter, and after the blow.</summary>
     internal void LoseAim() => _takesAim = false;

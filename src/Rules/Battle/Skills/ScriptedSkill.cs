@@ -187,7 +187,7 @@ public abstract class ScriptedSkill : SkillProcess
     };
 
     protected static FighterStep GainSpirit(Count points) => (use, fighter) => fighter.IncreaseFS(points.Of(use.Record));
-    protected static FighterStep LoseSpirit(Count percent) => (use, fighter) => fighter.DecreaseFS(percent.Of(use.Record));
+    protected static FighterStep LoseSpirit(Count percent) => (use, fighter) => fighter.LoseSpirit(use.Caster, percent.Of(use.Record));
     protected static readonly FighterStep LoseAllSpirit = (_, fighter) => fighter.DecreaseFS(fighter.SP);
     protected static readonly Func<SkillUse, Character, bool> Costs = (use, _) => use.Record.magnitue4 != 0;
 

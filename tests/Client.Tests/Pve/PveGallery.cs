@@ -17,8 +17,11 @@ public sealed class PveGallery(ScreenFixture screen)
         player.WaitForScene("Play");
         var battle = player.Fight.Battle;
         player.WaitFor(() => battle.round > 0);
-        player.Press(Keys.Z);
-        player.WaitFor(() => battle.player1.fighterList.Exists(static own => own.HP < own.maxHP));
+        player.WaitFor(() =>
+        {
+            if (player.Fight.Panel.IsOpen) player.Press(Keys.A);
+            return battle.player1.fighterList.Exists(static own => own.HP < own.maxHP);
+        });
         foreach (var own in battle.player1.fighterList.ToList()) own.Die();
         player.WaitFor(() => player.Sees("DEFEAT"));
         player.Picture("defeat 1 battle", after: 1.2f);
@@ -212,7 +215,7 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Picture("legend 2", after: 1);
         player.Click("GREAT!");
         player.Picture("legend 3", after: 1);
-        player.Click("TO THE TEAM");
+        player.Click("BRING IN");
         player.WaitForScene("TeamSetup");
         player.Picture("legend 4", after: 2);
         while (game.Screen.HasPopup)

@@ -130,7 +130,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Wait(4);
         player.Fight.Battle.Victory();
         player.WaitForScene("PVPResult");
-        player.WaitFor(() => player.Sees("Your gift"));
+        player.WaitFor(() => player.Sees("LEVEL UP"));
         player.Picture("arena level", after: 2);
     });
 
